@@ -148,7 +148,7 @@ public sealed class Scenes
                     load.Objects = Source!.Template(load.Name).CopyChildren();
                     return;
                 }
-                if (!load.Objects.GoOn(SlowCopy.c_FrameShare)) return;
+                if (!load.Objects.GoOn(SlowCopy.c_FrameShare) || load.Objects.Components.OfType<IComesReady>().Any(static part => !part.GetReady())) return;
                 m_Loads.RemoveAt(0);
                 Finish(load, load.Objects.Copies);
             }

@@ -94,8 +94,6 @@ sealed class Backend : IDisposable
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
 
-    public bool IsInParty(string party, string player) => m_Matches.IsInParty(party, player) == true;
-
     /// <summary>The web server is about to close, and waits for requests that are still open.</summary>
     public void Stop() => m_Matches.Stop();
 

@@ -56,13 +56,13 @@ sealed class Entrance : IConnectionListenerFactory
             {
                 await m_Places.WaitAsync(m_Closed.Token);
                 while (true)
-                    if (await Next() is { } guest) return new Visit(m_Connections.Create(guest), m_Places);
+                    if (await Next() is { } guest) return new Visit(guest, m_Places);
             }
             catch (OperationCanceledException) { return null; }
         }
 
         /// <returns>None for who is sent away, or has gone already.</returns>
-        async ValueTask<Socket?> Next()
+        async ValueTask<ConnectionContext?> Next()
         {
             Socket guest;
             try { guest = await socket.AcceptAsync(m_Closed.Token); }
@@ -79,9 +79,10 @@ sealed class Entrance : IConnectionListenerFactory
                 {
                     m_Knocks.Add(address);
                     guest.NoDelay = true;
-                    return guest;
+                    return m_Connections.Create(guest);
                 }
             }
+            // Some systems tell nothing of a line that has broken meanwhile. An error here would end the web server's own loop.
             catch (SocketException) { }
             guest.Close(0);
             return null;

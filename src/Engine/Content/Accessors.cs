@@ -33,7 +33,8 @@ abstract class Accessors
 
 sealed class Accessors<T>(MethodInfo get, MethodInfo set, Type kind, Func<T, T, bool> isSame) : Accessors
 {
-    // The owner's class is known to whoever calls, and a reference is a reference.
+    // The owner's class is known to whoever calls, and a reference is a reference. With casts instead, each class would need accessors of its own,
+    // and those take four times as long at their first use.
     readonly Func<object, T> m_Get = Unsafe.As<Func<object, T>>(get.CreateDelegate(typeof(Func<,>).MakeGenericType(get.DeclaringType!, kind)));
     readonly Action<object, T> m_Set = Unsafe.As<Action<object, T>>(set.CreateDelegate(typeof(Action<,>).MakeGenericType(set.DeclaringType!, kind)));
 

@@ -21,6 +21,8 @@ sealed class Copier
     /// <summary>Those at the top, in their order. They are whole once <see cref="GoOn"/> says so.</summary>
     public List<SceneObject> Copies { get; } = [];
 
+    public IEnumerable<Component> Components => m_Components.Select(static pair => pair.To);
+
     public static SceneObject Copy(SceneObject source)
     {
         var copier = new Copier([source]);

@@ -22,6 +22,7 @@ public sealed partial class TextCheck : IContentCheck
         ("UI/Common/LoadingLook", "LoadingCustomText", "^TooltipMessage_"),
         ("UI/PawBrawl/Menu/MainLobby/SkillInfo", "DescriptionText", "^[EP]S_Desc_"),
         ("UI/PawBrawl/Menu/MainLobby/SkillInfo", "SkillName", "^[EP]S_Name_"),
+        ("UI/Kit/ItemCard", "ItemName", "^MG_Item_(Boots|Gloves|Trousers|Tunic|Hat|Glasses|Pack|Hair|Face|Mouth|Emoticon|Gesture|Message|Spray|Candy|Cheese|Electric|Frostveil|Gilded|Lantern|Midnight|Reef|Royal|Snow|Storm|Sunset)"),
         ("UI/Game/Hud/Announcements", "KillAnnouncementText", "^(Ace$|Kill_)"),
         ("UI/Game/Hud/Announcements", "NormalAnnouncementText", "^(Team)?(Leading|NotLeading|CloseFight)$|^AllyDisconnected$|^30sLeft$"),
         ("UI/Common/PopUps/Frame", "Title", "^(AskNotificationPopupTitle|Confirmation|BuddyClasses|DayWins.Title|.*Popup\\w*Title|Gps\\w+Title|.*Warning\\w*Title|LeaveMatch.Title|QuitGame.Title|Delete\\w+Title|PlayedElsewhereTitle|FleeBattle\\w+Title|MinAppVersionErrorTitle|FullDisk.Title|ResetProgression|Party_InviteTitle|EquipmentUnlocked|SkinUnlocked|ForgottenPassword|Shop.MoreLumite|PlayFabMatched|Zenith_BenefitsTitle|Ui_RulesTitle)$"),

@@ -1,3 +1,5 @@
+using PawBrawl.Netplay;
+
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Where a request waits for its turn: one changes the data at a time, some look, one opens a session, and passwords or matches have places of their own.</summary>
@@ -34,19 +36,15 @@ sealed class Turns(TimeProvider clock)
         public readonly Share Share = share;
         public readonly SemaphoreSlim Free = new(share.AtOnce);
         public int Open;
-        double m_Saved = share.Saved;
-        long m_At = clock.GetTimestamp();
+        readonly Allowance m_Saved = new(share.Saved, 1.0 / share.ASecond);
+        readonly long m_Begun = clock.GetTimestamp();
 
-        public bool IsForgotten => Open == 0 && Saved >= Share.Saved;
+        public bool IsForgotten => Open == 0 && m_Saved.IsWhole(Now);
 
-        double Saved => Math.Min(Share.Saved, m_Saved + clock.GetElapsedTime(m_At).TotalSeconds * Share.ASecond);
+        double Now => clock.GetElapsedTime(m_Begun).TotalSeconds;
 
         /// <returns>The time until it is paid.</returns>
-        public TimeSpan Pay(int cost)
-        {
-            (m_Saved, m_At) = (Saved - cost, clock.GetTimestamp());
-            return TimeSpan.FromSeconds(Math.Max(0, -m_Saved / Share.ASecond));
-        }
+        public TimeSpan Pay(int cost) => TimeSpan.FromSeconds(m_Saved.Spend(Now, cost));
     }
 
     readonly Dictionary<string, Line> m_Lines = [];

@@ -49,9 +49,6 @@ sealed class MatchDesk : IDisposable
         m_QueueOperations.AddTo(api);
     }
 
-    /// <summary>None when there is no such party.</summary>
-    public bool? IsInParty(string party, string player) => m_Parties.IsMember(party, player);
-
     /// <summary>As <see cref="Parties.AskMember"/>.</summary>
     public bool? AskForParty(string party, PlayerCall call) => m_Parties.AskMember(party, call.Player, call.Address);
 

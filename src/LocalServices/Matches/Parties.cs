@@ -161,13 +161,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             if (party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
     }
 
-    /// <summary>Also while all are in a match. None when there is no such party.</summary>
-    public bool? IsMember(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player);
-
-    /// <summary>The same for who asks himself. He learns whether there is such a party, so if he is not in it he has tried a code.</summary>
+    /// <summary>
+    /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
+    /// is not in it he has tried a code.
+    /// </summary>
     public bool? AskMember(string name, string player, string address)
     {
-        if (IsMember(name, player) is var answer && answer == true) return true;
+        var answer = m_Parties.GetValueOrDefault(name)?.Has(player);
+        if (answer == true) return true;
         CheckGuesses(player, address);
         AddGuess(player, address);
         return answer;
@@ -205,7 +206,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                         party.Sessions.Remove(name);
                     }
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
-                    else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(code, out _);
+                    else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(new(code, party));
                 }
             Thread.Sleep(s_Tick);
         }

@@ -64,7 +64,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public bool IsFree => !Order.Task.IsCompleted;
     }
 
-    /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
+    /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
 
     readonly Lock m_Lock = new();
@@ -216,7 +216,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     bool HasShare(IReadOnlyList<Asker> askers)
     {
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        return (taken.Count < s_MostServers / 2 || !askers.All(asker => m_Matches.IsSpent(asker.Address))) && ServerShares.AllowOneMore(taken, askers, s_MostServers);
+        return ServerShares.AllowOneMore(taken, askers, s_MostServers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];

@@ -8,9 +8,11 @@ static class ServerShares
 {
     /// <param name="taken">Who plays, by servers.</param>
     /// <param name="most">Servers that there can be.</param>
-    public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most)
+    /// <param name="hadMany">Of late many were taken from all their addresses: the last quarter is for others, and for new guests the last half.</param>
+    public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most, bool hadMany)
     {
         var all = taken.ToList();
+        if (hadMany && all.Count >= most * (AreNew(askers) ? 2 : 3) / 4) return false;
         return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4));
 
         // Who has the fewest decides: strangers who find each other do not stand in his way.

@@ -6,25 +6,21 @@ namespace PawBrawl.Netplay.Sessions;
 /// </summary>
 sealed class Arrivals
 {
-    /// <summary>So many at once, and one more after so many seconds.</summary>
-    readonly record struct Share(double AtOnce, double Every);
+    readonly Dictionary<string, Allowance> m_Own = [];
 
-    /// <summary>Of one who has been here or is expected, and of all others together: one person can be many guests.</summary>
-    static readonly Share s_Own = new(6, 10), s_Strangers = new(ServerSession.c_MostPlayers, 2);
+    /// <summary>All together, as one person can be many guests.</summary>
+    readonly Allowance m_Strangers = new(ServerSession.c_MostPlayers, 2);
 
-    const string c_Strangers = "";
-
-    readonly Dictionary<string, (double Left, double At)> m_Left = [];
-
-    /// <param name="userId">None for a stranger.</param>
+    /// <param name="userId">Of one who has been here or is expected; none for a stranger.</param>
     /// <param name="now">In seconds.</param>
-    public bool HasRoom(string? userId, double now) => Left(userId, now) >= 1;
+    public bool HasRoom(string? userId, double now) => Of(userId).Wait(now) == 0;
 
-    public void Add(string? userId, double now) => m_Left[userId ?? c_Strangers] = (Left(userId, now) - 1, now);
+    public void Add(string? userId, double now) => Of(userId).Spend(now);
 
-    double Left(string? userId, double now)
+    Allowance Of(string? userId)
     {
-        var share = userId == null ? s_Strangers : s_Own;
-        return m_Left.TryGetValue(userId ?? c_Strangers, out var last) ? Math.Min(share.AtOnce, last.Left + (now - last.At) / share.Every) : share.AtOnce;
+        if (userId == null) return m_Strangers;
+        if (!m_Own.TryGetValue(userId, out var own)) m_Own.Add(userId, own = new(6, 10));
+        return own;
     }
 }

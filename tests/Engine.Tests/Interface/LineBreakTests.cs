@@ -28,6 +28,8 @@ public sealed class LineBreakTests : IDisposable
     [InlineData("水とクリスタルの水", "水と|クリスタルの|水")]               // as do names from abroad
     [InlineData("aa bbb cc dd e", "aa bbb cc|dd e")]                        // a short word has company on the last line
     [InlineData("Дом и сад и я", "Дом и сад|и я")]
+    [InlineData("Сад, дом в саду", "Сад, дом|в саду")]                       // nor does one of a single letter end a line
+    [InlineData("나무 새 구름하늘바", "나무 새|구름하늘바")]               // unless it is Korean
     public void Lines_end_where_readers_expect_it(string text, string lines)
     {
         m_Screen.Interface.Faces.Words = ["竞技场", "我们"];

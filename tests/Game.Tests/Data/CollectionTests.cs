@@ -60,6 +60,16 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Отряд 01", "Squad 01")]
+    [InlineData("Wolves 01", "Wolves 01")]
+    public void A_team_that_has_no_name_of_its_own_follows_the_language(string stored, string shown)
+    {
+        DataManager.SetData(DataManager.MyPlayerTeams[0] with { DisplayName = stored });
+        FirstVisit.Begin();
+        Assert.Equal(shown, DataManager.MyPlayerTeams[0].DisplayName);
+    }
+
+    [Theory]
     [InlineData(-30, true, 4, "")]
     [InlineData(-61, false, 10, "Vuzizo")]
     public void Buddies_leave_a_rest_stop_when_they_have_all_their_strength(int seconds, bool rests, int stamina, string follower)

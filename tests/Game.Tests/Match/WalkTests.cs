@@ -21,9 +21,8 @@ public sealed class WalkTests : IDisposable
     public void Up_the_steps_and_down_the_slope_without_a_hop()
     {
         var avatar = m_Arena.AddPlayer(new Vector3(6, 0, 8));
-        var positions = Walk(avatar, new Vector2(-1, 0), 2.2);
+        var positions = Walk(avatar, new Vector2(-1, 0), static at => at.X < -6);
         Assert.Equal(1.2f, positions.Max(p => p.Y), 1);
-        Assert.True(positions[^1].X < -5);
         Assert.Equal(0, positions[^1].Y, 1);
         Assert.DoesNotContain(Steps(positions), s => s.Y > 0.3f);
     }
@@ -32,9 +31,8 @@ public sealed class WalkTests : IDisposable
     public void Swims_through_water_and_climbs_out()
     {
         var avatar = m_Arena.AddPlayer(new Vector3(5, 0, 0));
-        var positions = Walk(avatar, new Vector2(-1, 0), 3.2);
+        var positions = Walk(avatar, new Vector2(-1, 0), static at => at.X < -4);
         Assert.Contains(positions, p => p.Y < -0.3f);
-        Assert.True(positions[^1].X < -4);
         Assert.Equal(0, positions[^1].Y, 1);
     }
 
@@ -71,7 +69,7 @@ public sealed class WalkTests : IDisposable
         first.Object.Destroy();
         var second = Creature(EBuddy.Vuzizo, new Vector3(-2, 0, -9));
         second.FollowSomething(slots);
-        Walk(avatar, new Vector2(0, -1), 0.3);
+        Walk(avatar, new Vector2(0, -1), static at => at.Z < -10);
         PlayerControls.Move = Vector2.Zero;
         m_Arena.Until(() => Vector3.Distance(second.Object.Position, avatar.Object.Position) < 2.5f, 10);
     }
@@ -92,17 +90,15 @@ public sealed class WalkTests : IDisposable
         Assert.True(way > 5);
     }
 
-    List<Vector3> Walk(VoduzNetworker avatar, Vector2 way, double seconds)
+    List<Vector3> Walk(VoduzNetworker avatar, Vector2 way, Func<Vector3, bool> isThere)
     {
         List<Vector3> positions = [];
         PlayerControls.Move = way;
-        var start = avatar.Object.Position;
-        m_Arena.Until(() => Vector3.DistanceSquared(avatar.Object.Position, start) > 0.001f); // what is still loading holds him
-        for (int i = 0; i < seconds * 60; i++)
+        m_Arena.Until(() =>
         {
-            m_Arena.Frames();
             positions.Add(avatar.Object.Position);
-        }
+            return isThere(avatar.Object.Position);
+        });
         return positions;
     }
 

@@ -6,7 +6,7 @@ namespace PawBrawl.Game.Tests.UI;
 public sealed class DisplayTests : IDisposable
 {
     readonly ContentGame m_Content = new(
-        ("Static/Localization/English.texts", "<Texts><Text id='TimerLeftDay' text='{0}D'/><Text id='TimerLeftHour' text='{0}H'/><Text id='TimerLeftWeek' text='{0}W'/>" +
+        ("Static/Localization/English.texts", "<Texts><Text id='TimerLeftDay' text='{0}D'/><Text id='TimerLeftHour' text='{0}H'/><Text id='TimerLeftWeek' text='{0}W'/><Text id='TimerLeftTwo' text='{0} {1}'/>" +
             "<Text id='NumberUnit_1' text='k'/><Text id='NumberUnit_2' text='M'/><Text id='NumberUnit_4' text='T'/>" +
             "<Text id='DurationDays' text='{0} {0:day|days}'/><Text id='DurationHours' text='{0} Hours'/><Text id='DurationMinutes' text='{0} Min'/><Text id='DurationSeconds' text='{0} s'/></Texts>"),
         ("Static/Localization/French.texts", "<Texts/>"));

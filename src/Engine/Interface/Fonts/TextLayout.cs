@@ -16,6 +16,8 @@ public sealed class TextLayout
     /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
     const float c_SmallestWord = 0.75f;
 
+    const int c_FirstBeyondGreekAndCyrillic = 0x530;
+
     /// <summary>In longer texts a short last line is nothing special.</summary>
     const int c_MostBalanced = 5;
 
@@ -148,10 +150,11 @@ public sealed class TextLayout
                 end -= shift;
                 (lineStart, breakAt, breakX, phraseAt) = (at, lastAt > at ? lastAt : -1, lastX - shift, -1);
             }
-            if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
+            bool isGap = code == ' ' && (breakAt < 0 || !EndsSingleLetter(letters, i));
+            if (isGap && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
-            if (code == ' ') m_Gaps.Add(m_Letters.Count);
-            if (code == ' ' || code == '-' && !IsInitial(letters, i - 1) || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
+            if (isGap) m_Gaps.Add(m_Letters.Count);
+            if (isGap || code == '-' && !IsInitial(letters, i - 1) || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;
@@ -204,6 +207,9 @@ public sealed class TextLayout
 
     /// <summary>The "E" of "E-Mail" does not stand alone.</summary>
     static bool IsInitial(IReadOnlyList<(int Code, int Mark)> letters, int i) => i == 0 || i > 0 && letters[i - 1].Code is ' ' or '\'' or '\n';
+
+    /// <summary>A word of one letter, such as a Russian "в" or a French "à", goes with the word behind it. Korean words of one letter are whole ones.</summary>
+    static bool EndsSingleLetter(IReadOnlyList<(int Code, int Mark)> letters, int gap) => IsInitial(letters, gap - 1) && letters[gap - 1].Code < c_FirstBeyondGreekAndCyrillic && char.IsLetter((char)letters[gap - 1].Code);
 
     static bool IsHiragana(int letter) => letter is >= 0x3041 and <= 0x309F;
 

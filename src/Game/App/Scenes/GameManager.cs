@@ -16,13 +16,14 @@ namespace PawBrawl.App.Scenes;
 /// Base of the managers of playable scenes: keeps the scene's interface, whether its game waits, runs or has ended, and is
 /// the only way for a scene to ask for another one.
 /// </summary>
-public partial class GameManager : BaseSceneManager
+public partial class GameManager : BaseSceneManager, IComesReady
 {
     [Setting] bool m_CreateGameCanvas = true;
     [Setting] Canvas? m_GameCanvas;
     [Setting] ELevelContext m_ForcedEditorLevelContext = ELevelContext.All;
     [Setting] EGameScene m_OverrideGameScene;
 
+    SlowCopy? m_CanvasAhead;
     bool m_StartLvlAnalyticsSend;
 
     public event Action? OnGameWait;
@@ -52,6 +53,16 @@ public partial class GameManager : BaseSceneManager
             var known = !StandaloneScene ? EGameScene.None : m_OverrideGameScene != EGameScene.None ? m_OverrideGameScene : Misc.ParseEnum(World.Scenes.Active.Name, EGameScene.None);
             return FSMState.ReadValue(EStateExchange.SceneToLoad, known).WithoutVariant();
         }
+    }
+
+    bool HasCanvas => m_CreateGameCanvas && !World.Options.IsServer;
+
+    /// <summary>The scene's interface has more parts than all else in it.</summary>
+    public bool GetReady()
+    {
+        if (!HasCanvas || m_GameCanvas == null || m_CanvasAhead is { IsWhole: true }) return true;
+        (m_CanvasAhead ??= new(m_GameCanvas.Object)).GoOn();
+        return false;
     }
 
     public void StartGame() => SetWaitingStatus(false);
@@ -116,7 +127,7 @@ public partial class GameManager : BaseSceneManager
         if (!TQSetup_Context.IsInstanciated) TQSetup_Context.Instance.LevelContext = m_ForcedEditorLevelContext;
         if (StandaloneScene) StandaloneAddressableLoading();
         PictureQuality.ApplySaved();
-        if (m_CreateGameCanvas && !World.Options.IsServer) CreateGameCanvas();
+        if (HasCanvas) CreateGameCanvas();
         SetWaitingStatus(true);
         if (!Main.MainMenuInGame) SetWaitingStatus(false);
     }
@@ -149,7 +160,8 @@ public partial class GameManager : BaseSceneManager
     void CreateGameCanvas()
     {
         if (!m_GameCanvas.IsValid("GameManager.GameCanvas")) return;
-        m_GameCanvas = m_GameCanvas!.Object.Copy(keepName: true).Get<Canvas>()!;
+        m_GameCanvas = (m_CanvasAhead ?? new(m_GameCanvas!.Object)).Finish(keepName: true).Get<Canvas>()!;
+        m_CanvasAhead = null;
         World.Scenes.Move(m_GameCanvas.Object, Object.Scene!);
         GameUI = m_GameCanvas.Object.FindAll("GameUI").FirstOrDefault();
         GameUI.IsValid("GameManager.GameUI");

@@ -14,7 +14,14 @@ public static class FirstVisit
         DataManager.InitFakeDatabase(Choose);
         // Earlier players have a second team that was never meant to be read.
         foreach (var team in DataManager.MyPlayerTeams)
-            if (team.DisplayName == c_TestTeam) DataManager.SetData(Numbered(team));
+            if (team.DisplayName == c_TestTeam || IsNumberedAbroad(team)) DataManager.SetData(Numbered(team));
+    }
+
+    /// <summary>The player has never named it, and has changed the language since.</summary>
+    static bool IsNumberedAbroad(TeamData team)
+    {
+        string number = $" {team.TeamOrder + 1:00}";
+        return team.DisplayName is { } name && name.EndsWith(number, StringComparison.Ordinal) && name != Numbered(team).DisplayName && Localization.InEveryLanguage("Squad").Contains(name[..^number.Length]);
     }
 
     /// <summary>Named as teams are that the player makes himself, until he finds a better name.</summary>

@@ -9,7 +9,7 @@ public static class DisplayHelper
     public const int OneMillion = 1_000_000;
 
     const string c_TimerYear = "TimerLeftYear", c_TimerMonth = "TimerLeftMonth", c_TimerWeek = "TimerLeftWeek", c_TimerDay = "TimerLeftDay";
-    const string c_TimerHour = "TimerLeftHour", c_TimerMinute = "TimerLeftMinute", c_TimerSecond = "TimerLeftSecond";
+    const string c_TimerHour = "TimerLeftHour", c_TimerMinute = "TimerLeftMinute", c_TimerSecond = "TimerLeftSecond", c_TimerTwo = "TimerLeftTwo";
     const int c_DaysInYear = 365, c_DaysInMonth = 31, c_DaysInWeek = 7, c_HoursInDay = 24, c_MinutesInHour = 60;
     const int c_NamedUnits = 4;
 
@@ -84,7 +84,7 @@ public static class DisplayHelper
             _ => (duration.Minutes, c_TimerMinute, duration.Seconds, c_TimerSecond),
         };
         string text = Localization.GetLocalizedText(firstUnit, a);
-        return b >= 1 ? Localization.Join("{0} {1}", text, Localization.GetLocalizedText(secondUnit, b)) : text;
+        return b >= 1 ? Localization.GetLocalizedText(c_TimerTwo, text, Localization.GetLocalizedText(secondUnit, b)) : text;
     }
 
     /// <summary>Before anybody else hears of the new language: who says his texts again needs its numbers and names.</summary>

@@ -86,6 +86,11 @@ public sealed partial class Localization : TQObject
     /// <summary>Of somebody or something whose name is also the id of a text; of others as it is.</summary>
     public static string NameOf(string? name) => name != null && GetLocalizedText(name, out string text) && text.Length > 0 ? text : name ?? "";
 
+    /// <summary>A text in all languages that the game is made for, to know it again where it was stored. Reads every table.</summary>
+    public static IEnumerable<string> InEveryLanguage(string textId) => Enum.GetNames<ESystemLanguage>().Where(static language => Language.CultureOf(language) != null)
+        .Select(static language => Misc.LoadAsset<TextAsset>("Localization/" + language)).OfType<TextAsset>()
+        .SelectMany(static table => LanguageTable.Read(table.Text, static (_, _) => { })).Where(entry => entry.Id == textId).Select(static entry => entry.Text);
+
     /// <summary>The text of an object's name; empty, with a line in the log, when there is none.</summary>
     public static string GetLocalizedText(object textId) => Contains(textId.ToString()!) ? Current.m_LocalizedTexts[textId.ToString()!] : "";
 

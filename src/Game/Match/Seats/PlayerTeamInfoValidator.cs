@@ -12,7 +12,7 @@ namespace PawBrawl.Match.Seats;
 /// <param name="checkInventory">False trusts what is stored.</param>
 public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventory)
 {
-    const int c_Buddies = 3;
+    const int c_Buddies = 3, c_MostNoted = 10;
 
     static readonly string[] s_DefaultBuddyTeam = [nameof(EBuddy.Ridev), nameof(EBuddy.Vuzizo), nameof(EBuddy.Reduruza)];
 
@@ -28,7 +28,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
 
-    /// <summary>He may ask for them again and again, but the log has each once.</summary>
+    /// <summary>He may ask for them again and again, or for ever new ones, but the log has the first, each once.</summary>
     readonly HashSet<string> m_Refused = [];
 
     sealed record CatalogName(string Id, string FriendlyId, string? ContentType);
@@ -83,7 +83,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     string Validate(string? id, string other)
     {
         if (id is { Length: > 0 } && Owns(id)) return id;
-        if (m_Refused.Add(id ?? "")) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
+        if (m_Refused.Count < c_MostNoted && m_Refused.Add(id ?? "")) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }
 

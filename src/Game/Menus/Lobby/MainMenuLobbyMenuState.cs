@@ -57,6 +57,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     Routine? m_AskAgain;
     bool m_HasWaited;
 
+    /// <summary>When the player gets what is due to him, if nothing lies over the lobby.</summary>
+    double m_GiftsAt;
+
     /// <summary>It lies over the hub, and a tour of the lobby has gone along.</summary>
     bool m_IsShopOpened;
 
@@ -88,7 +91,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, false, null);
+        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_NextDay, m_GiftsAt) = (false, false, false, null, double.MaxValue);
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -136,6 +139,14 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
         PlayFabQosHelper.ResetRegionLatencies();
         PlayFabQosHelper.TestForBestRegionLatency();
+    }
+
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (World.Clock.RealTime < m_GiftsAt) return;
+        m_GiftsAt = double.MaxValue;
+        FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -213,12 +224,8 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     void Begin()
     {
         if (!Active) return;
-        if (!PBFTUEManager.HaveToGrantReward) InitializeHub();
-        else CoroutineManager.Delay(c_FirstLook, () =>
-        {
-            // Who has gone on gets them when he is back.
-            if (IsInFront) FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
-        });
+        if (PBFTUEManager.HaveToGrantReward) m_GiftsAt = World.Clock.RealTime + c_FirstLook;
+        else InitializeHub();
     }
 
     void InitializeHub()

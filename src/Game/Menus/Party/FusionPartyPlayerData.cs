@@ -19,10 +19,6 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 {
     const float c_LeaveDelay = 0.5f, c_NoticeTime = 2;
 
-    /// <summary>Words of a leader that are followed at once, and the seconds until there is one more: whoever wants to leave him has to find the time for it.</summary>
-    const int c_WordsAtOnce = 5;
-    const double c_WordsApart = 6;
-
     EArenaGameMode m_FirstGameMode = EArenaGameMode.TeamVersus;
     bool m_FirstBotsEnabled = true;
 
@@ -35,8 +31,8 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>Ids of members who have gone home from the results. The party does not wait for them, unless they come back.</summary>
     readonly HashSet<string> m_Gone = [];
 
-    /// <summary>When all his words of late are forgotten.</summary>
-    double m_WordsForgotten;
+    /// <summary>His words as a leader that are followed: whoever wants to leave him has to find the time for it.</summary>
+    readonly Allowance m_Words = new(5, 6);
 
     /// <summary>About what there is a word that waits.</summary>
     readonly HashSet<string> m_Waiting = [];
@@ -217,7 +213,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         if (FusionPartyManager.Instance.Live() is not { HasRunner: true }) TQLog.Error("No runner!");
         else if (word() is { Length: > 0 } value && IsLeader && !m_Waiting.Contains(what))
         {
-            double now = World.Clock.RealTime, wait = HasStateAuthority ? 0 : m_WordsForgotten - now - (c_WordsAtOnce - 1) * c_WordsApart;
+            double now = World.Clock.RealTime, wait = HasStateAuthority ? 0 : m_Words.Wait(now);
             if (wait > 0)
             {
                 m_Waiting.Add(what);
@@ -228,7 +224,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
                 });
                 return;
             }
-            m_WordsForgotten = Math.Max(m_WordsForgotten, now) + c_WordsApart;
+            m_Words.Spend(now);
             TQLog.Info($"Received {what}: {value}");
             tell(value);
         }

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Tells its material where someone is, so that the surface can open around him. Waits for its first user.</summary>
+/// <summary>Tells its material where someone is, so that the surface can open around him. Waits for its first user: what stands in an arena has GlassyInFront, which finds him by itself.</summary>
 public sealed class CamCullDissolve : Component
 {
     [Setting] SceneObject? m_ObjectToTrack = null;

@@ -7,9 +7,9 @@ public sealed class FTUEUIShowDarkOverlay(bool shouldShowDarkOverlay, float afte
     {
         if (!shouldShowDarkOverlay) Manager.Live()?.FTUEMenuState.HideDarkOverlay();
         else if (after == 0) Manager.Live()?.FTUEMenuState.ShowDarkOverlay();
-        else CoroutineManager.Delay(after, static () =>
+        else CoroutineManager.Delay(after, () =>
         {
-            if (Manager.Live() is { IsRestricting: true } tour) tour.FTUEMenuState.ShowDarkOverlay();
+            if (Manager.Live() is { } tour && tour.IsRestrictingAfter(this)) tour.FTUEMenuState.ShowDarkOverlay();
         });
         Disable();
     }

@@ -38,6 +38,9 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     /// <summary>An action has switched controls off, and needs them so.</summary>
     public bool IsRestricting => Current is FTUEUISelectableAction;
 
+    /// <summary>So does one of the same list: the player is still on the screen that it began on.</summary>
+    public bool IsRestrictingAfter(FTUEUIAction action) => IsRestricting && m_CurrentStepData.Contains(action);
+
     FTUEUIAction? Current => m_CurrentAction < m_CurrentStepData.Count ? m_CurrentStepData[m_CurrentAction] : null;
 
     /// <summary>Such as after a search that found no match.</summary>

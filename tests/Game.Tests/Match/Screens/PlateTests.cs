@@ -1,7 +1,9 @@
+using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.Match.Screens;
 
@@ -22,6 +24,25 @@ public sealed class PlateTests
         for (int i = 0; i < plates.Length; i++)
             for (int j = 0; j < i; j++)
                 Assert.True(MathF.Abs(plates[i].X - plates[j].X) > 90 || MathF.Abs(plates[i].Y - plates[j].Y) > 30, $"{plates[i]} {plates[j]}");
+    }
+
+    [Fact]
+    public void A_sign_finds_its_way_past_a_plate_from_every_place_behind_it_however_that_is_rounded()
+    {
+        const float reach = 20;
+        using var arena = new ArenaGame(headless: false);
+        arena.OpenScreen();
+        arena.AddPlayer(new(0, 0, -2.2f));
+        var canvas = Finder.FindRoot(ERoot.Canvas)!;
+        arena.Until(() => canvas.GetAll<StackedPlate>().Any());
+        arena.Seconds(1);
+        var area = canvas.Get<Area>()!;
+        var covered = CanvasUtility.RectOn(area, canvas.GetAll<StackedPlate>().Single().Get<Area>()!).Grow(reach);
+        for (int i = 0; i < 1000; i++)
+        {
+            var place = new Vector2(covered.Center.X, covered.Y + covered.Height * i / 1000);
+            Assert.InRange(place.Y + StackedPlate.LiftOverOwn(area, place, reach), covered.Top, covered.Top + 3);
+        }
     }
 
     [Fact]

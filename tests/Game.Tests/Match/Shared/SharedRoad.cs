@@ -8,7 +8,9 @@ namespace PawBrawl.Game.Tests.Match.Shared;
 public sealed class SharedRoad : IDisposable
 {
     const int c_Team = 2;
-    const double c_Patience = 40;
+
+    /// <summary>Seconds, real ones and those of the game: a busy machine gets through few of the latter.</summary>
+    const double c_Patience = 40, c_GamePatience = 150;
 
     readonly SimulatedLine m_Line = new(5);
     readonly ConcurrentDictionary<string, string> m_Sessions = new();
@@ -63,9 +65,10 @@ public sealed class SharedRoad : IDisposable
 
     public void Until(Func<bool> holds)
     {
+        double since = Now;
         for (var patience = Stopwatch.StartNew(); !holds(); Now += TestGame.c_Frame)
         {
-            if (patience.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException(string.Join("\n", m_Started.Select(program => program.Call<string>("Report"))));
+            if (patience.Elapsed.TotalSeconds > c_Patience && Now - since > c_GamePatience) throw new TimeoutException(string.Join("\n", m_Started.Select(program => program.Call<string>("Report"))));
             m_Line.Turn(Now);
             foreach (var program in m_Running.ToArray()) program.Call("Frame");
         }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
 using PawBrawl.Match.Rules;
@@ -16,19 +15,19 @@ public sealed class GameRulesPopupContent : TQBehaviour
 
     public string GetGoalString(int goalValue) => m_GameRules?.Goal.Type switch
     {
-        EGameRuleGoal.CrystalCollect => Localization.GetLocalizedText("Rules_Crystals", goalValue),
-        EGameRuleGoal.Kill => Localization.GetLocalizedText("Rules_Kills", goalValue),
-        _ => goalValue.ToString(CultureInfo.InvariantCulture),
+        EGameRuleGoal.CrystalCollect => Localization.GetLocalizedText("Rules_Crystals", Written(goalValue)),
+        EGameRuleGoal.Kill => Localization.GetLocalizedText("Rules_Kills", Written(goalValue)),
+        _ => Written(goalValue),
     };
 
     public void SetupGameRulesValues()
     {
         if (m_GameRules is not { } rules) return;
-        Write("GoalText", _ => rules.Goal.ValueToReached.ToString(CultureInfo.InvariantCulture));
+        Write("GoalText", _ => Written(rules.Goal.ValueToReached));
         Write("GoalInfoText", text => Localization.Fill(text, "Goal", GetGoalString(rules.Goal.ValueToReached)));
         Write("TimeText", _ => GetFormatedTimeLeft(rules.Time.TimeMax));
         Write("CrunchTimeTimeTxt", _ => GetFormatedTimeLeft(rules.CrunchTime.StartAtTimeLeft));
-        Write("CrunchTimeValueText", _ => rules.CrunchTime.StartAtGoalReached.ToString(CultureInfo.InvariantCulture));
+        Write("CrunchTimeValueText", _ => Written(rules.CrunchTime.StartAtGoalReached));
         Write("CrunchTimeInfoText", text => Localization.Fill(text, "Value", GetGoalString(rules.CrunchTime.StartAtGoalReached)));
     }
 
@@ -46,6 +45,8 @@ public sealed class GameRulesPopupContent : TQBehaviour
         m_GameRulesContent = template.Copy(Object);
         SetupGameRulesValues();
     }
+
+    static string Written(int number) => DisplayHelper.DisplayWithThousandsSeparator(number, "n0");
 
     void Write(string name, Func<string, string> change)
     {

@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Hud.Displays;
 public sealed class GivesWay : TQBehaviour
 {
     /// <summary>How much of it is left then; shares of the way that is left, a second; how high above his feet somebody is looked for.</summary>
-    const float c_Left = 0.4f, c_Speed = 8, c_Settles = 0.02f, c_Waist = 0.7f;
+    const float c_Left = 0.35f, c_Speed = 8, c_Settles = 0.02f, c_Waist = 0.7f;
 
     CanvasGroup m_Group = null!;
 
@@ -33,6 +33,13 @@ public sealed class GivesWay : TQBehaviour
         return false;
     }
 
+    /// <summary>To be called once a frame.</summary>
+    public static void Fade(CanvasGroup part, bool isInTheWay)
+    {
+        float missing = (isInTheWay ? c_Left : 1) - part.Alpha;
+        if (missing != 0) part.Alpha += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -42,8 +49,6 @@ public sealed class GivesWay : TQBehaviour
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas) return;
-        float missing = (Covers(canvas, CanvasUtility.RectOn(canvas, Get<Area>()!)) ? c_Left : 1) - m_Group.Alpha;
-        if (missing != 0) m_Group.Alpha += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+        if (CanvasUtility.GameCanvas.Live()?.Area is { } canvas) Fade(m_Group, Covers(canvas, CanvasUtility.RectOn(canvas, Get<Area>()!)));
     }
 }

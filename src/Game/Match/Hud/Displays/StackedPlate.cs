@@ -55,7 +55,7 @@ public sealed class StackedPlate : TQBehaviour
             if (!plate.IsSeen || !plate.m_Stays && lift == 0) continue;
             var covered = CanvasUtility.RectOn(canvas, plate.Get<Area>()!).Grow(reach);
             if (!covered.Contains(place with { Y = place.Y + lift })) continue;
-            lift = covered.Top - place.Y;
+            lift = covered.Top + c_Gap - place.Y;
             if (lift > c_Highest) return c_Highest;
             i = -1;
         }

@@ -15,8 +15,8 @@ public sealed class PlayerMarker : TargetMarker
     /// <summary>Units between two faces; the share of their way apart that keeps them from changing sides all the time.</summary>
     const float c_Apart = 52, c_Stays = 0.25f;
 
-    /// <summary>How much of a face is left over somebody, and from how near.</summary>
-    const float c_SeeThrough = 0.35f, c_Covers = 44, c_Settles = 0.02f;
+    /// <summary>Units from a face's middle in which somebody is behind it.</summary>
+    const float c_Covers = 44;
 
     static readonly List<PlayerMarker> s_Markers = [];
 
@@ -108,9 +108,7 @@ public sealed class PlayerMarker : TargetMarker
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        if (!IsShown || m_Face == null) return;
-        float missing = (CoversSomebody() ? c_SeeThrough : 1) - m_Face.Alpha;
-        if (missing != 0) m_Face.Alpha += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+        if (IsShown && m_Face != null) GivesWay.Fade(m_Face, CoversSomebody());
     }
 
     protected override void OnDestroyed()

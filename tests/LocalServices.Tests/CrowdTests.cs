@@ -1,0 +1,158 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Connections;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>What happens to others while somebody asks for, sends or holds far more than a game ever does.</summary>
+public sealed class CrowdTests
+{
+    [Fact]
+    public async Task Whoever_sends_much_keeps_nobody_from_his_turn()
+    {
+        var desk = new Desk(places: 2);
+        var first = await desk.Enter("eve");
+        var more = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve").AsTask()).ToList();
+        using (await desk.Enter("ada"))
+        {
+            var ben = desk.Enter("ben").AsTask();
+            first.Dispose();
+            (await ben).Dispose();
+            (await more[0]).Dispose();
+        }
+        foreach (var task in more) (await task).Dispose();
+        using var last = await desk.Enter("eve");
+    }
+
+    [Fact]
+    public async Task Strangers_who_hold_connections_keep_nobody_out_nor_does_a_made_up_ticket_bring_a_share()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        var held = Enumerable.Range(0, 1100).Select(_ => new System.Net.Sockets.TcpClient("127.0.0.1", server.Server.Address.Port)).ToList();
+        await server.NewGuest();
+        Assert.True(await ada.Is("playerProfileHeartbeat"));
+        foreach (var client in held) client.Dispose();
+
+        var callers = new Callers(server.Server.Backend.Store, server.Clock);
+        Assert.Equal((ada.Id, "players at here", false), Find(ada.Ticket, ada.Device));
+        Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        // What his neighbours do is no longer his business.
+        Assert.Equal((ada.Id, ada.Id, false), Find(ada.Ticket, ada.Device));
+        // A list of nothing is short to send and long to read.
+        await Assert.ThrowsAsync<RefusedException>(() => ada.Hosted("GetUserData", new { a = Enumerable.Repeat(Array.Empty<int>(), 6000) }));
+
+        (string, string, bool) Find(string ticket, string device) =>
+            callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
+    }
+
+    [Fact]
+    public void Whoever_leaves_long_answers_unread_loses_his_own_lines_for_them()
+    {
+        const int mega = 1024 * 1024;
+        var connections = new Connections();
+        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
+        {
+            var line = new DefaultConnectionContext($"{i}");
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            connections.Claim(line.ConnectionId, owner);
+            return line;
+        }).ToList();
+        connections.Hold("0", 30 * mega);
+        connections.Hold("2", 10 * mega);
+        connections.Hold("1", 30 * mega);
+        Assert.True(SpinWait.SpinUntil(() => open[0].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        connections.Hold("1", 0);
+        connections.Hold("2", 60 * mega);
+        Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    [Fact]
+    public async Task Whoever_opens_connections_for_nothing_takes_nobodys_place()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
+        // He is sent away before it costs anything.
+        try { Assert.Equal(0, await lines[^1].GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken)); }
+        catch (IOException) { }
+        await ada.Ask("playerProfileHeartbeat");
+        lines.ForEach(static line => line.Dispose());
+
+        // From as many addresses he does no better.
+        var connections = new Connections();
+        var open = Enumerable.Range(0, Connections.Most).Select(i =>
+        {
+            var line = new DefaultConnectionContext($"{i}");
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            if (i == 0) connections.Use(line.ConnectionId);
+            return line;
+        }).ToList();
+        Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    [Fact]
+    public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
+    {
+        const int mega = 1024 * 1024;
+        var turns = new Turns(TimeProvider.System);
+        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
+        var first = turns.Admit(eve, 40 * mega);
+        Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
+        turns.Admit(ada, mega).Dispose();
+        first.Dispose();
+        turns.Admit(eve, 1).Dispose();
+    }
+
+    [Fact]
+    public async Task Who_sends_slowly_keeps_nobody_waiting()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        var slow = Enumerable.Range(0, 40).Select(i =>
+        {
+            var line = new TcpClient(server.Server.Address.Host, server.Server.Address.Port);
+            string who = i % 2 == 0 ? $"Authorization: Player {eve.Ticket}\r\nx-tarvo-deviceid: {eve.Device}\r\n" : "";
+            line.GetStream().Write(Encoding.ASCII.GetBytes($"POST {(i % 2 == 0 ? "/hosted/UpdateUserData" : "/graphql")} HTTP/1.1\r\nHost: here\r\n{who}Content-Length: 60000\r\n\r\n{new string(' ', 20_000)}"));
+            return line;
+        }).ToList();
+        await Task.Delay(300, TestContext.Current.CancellationToken);
+        var time = Stopwatch.StartNew();
+        await ada.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { ["Long"] = new('x', 18_000) } });
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(4), $"It took {time.Elapsed}.");
+        slow.ForEach(static line => line.Dispose());
+    }
+
+    /// <summary>Each of them could keep a processor busy for many seconds, or fill the memory.</summary>
+    [Fact]
+    public async Task A_short_question_cannot_cost_much()
+    {
+        using var server = new TestServer();
+        var (time, eve) = (Stopwatch.StartNew(), await server.NewGuest());
+        foreach (var (faults, told) in ((int, int)[])[(250, 10), (2400, 1)])
+            Assert.Equal(told, (await Query($"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", faults))} }}) {string.Concat(Enumerable.Repeat("ticket", 1600))} }}"))["errors"]!.AsArray().Count);
+        string list = $"playerProfileGetPublicProfiles(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: [\"{eve.Id}\"])";
+        foreach (string twice in (string[])["{ a: level b: level }", "{ level } again: version result: " + list + " { b: level }", "{ ...A ...B } } fragment A on PublicProfile { level } fragment B on PublicProfile { b: level"])
+            Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
+        Assert.Null((await Query($"{{ a: {list} {{ level ...A }} b: {list} {{ b: level }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
+
+        var far = Enumerable.Range(0, 3000).Select(i =>
+        {
+            var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));
+            ticket.Members.Add(new(new($"{i}", "", IsNew: true), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
+            return ticket;
+        }).ToList();
+        Assert.Empty(Pairing.Find(far, DateTimeOffset.UnixEpoch.AddMinutes(1)));
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(20), $"It took {time.Elapsed}.");
+
+        Task<JsonNode> Query(string query) => server.Post(JsonSerializer.Serialize(new { query }));
+    }
+}
