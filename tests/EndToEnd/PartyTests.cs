@@ -100,7 +100,7 @@ public sealed class PartyTests : FriendsTests
         Until(() => !dan.Call<bool>("IsPlaying"));
         string wrong = room[0] + "99999";
         for (int i = 0; i < 10; i++) Refuse(dan, wrong, "We found no party");
-        Refuse(dan, wrong, "That was too often");
+        Refuse(dan, wrong, "That was too often", "Refused.TooOften");
     }
 
     [Fact]
