@@ -67,13 +67,19 @@ public sealed class NetworkRunner : Component
         set { if (m_End is HostEnd host) host.IsOpen = value; }
     }
 
-    /// <summary>Ends once the session runs, or with the reason why it cannot.</summary>
+    /// <summary>Ends once the session runs, or with the reason why it cannot. What the directory throws comes through.</summary>
     public async Task<StartResult> StartGame(StartArguments arguments)
     {
         if (m_End != null || m_Factory != null) return new StartResult(EShutdownReason.Error);
         SessionName = arguments.SessionName;
         var factory = m_Factory = new SceneFactory(Networking.Current, arguments.Templates);
-        var reason = await Start(arguments, factory);
+        EShutdownReason reason;
+        try { reason = await Start(arguments, factory); }
+        catch
+        {
+            if (m_Factory == factory) End(EShutdownReason.Error, tell: false);
+            throw;
+        }
         if (m_Factory != factory) return new StartResult(EShutdownReason.Error); // shut down meanwhile
         if (reason == EShutdownReason.Ok) return new StartResult(reason);
 

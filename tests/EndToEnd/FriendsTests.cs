@@ -52,11 +52,12 @@ public abstract class FriendsTests : IDisposable
         program.Dispose();
     }
 
-    protected void Refuse(SeparateProgram friend, string code, string words)
+    /// <param name="logged">What stands in the log, if not those words.</param>
+    protected void Refuse(SeparateProgram friend, string code, string words, string? logged = null)
     {
         friend.Call("Play", $"party {code}\nsee \"{words}\"\npress Close\nwait 30");
         Until(() => !friend.Call<bool>("IsPlaying"));
-        friend.Call("ForgetRefusal", words);
+        friend.Call("ForgetRefusal", logged ?? words);
         Assert.Equal(0, Members(friend));
     }
 

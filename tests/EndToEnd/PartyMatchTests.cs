@@ -39,6 +39,20 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
         Assert.Equal(Room(ada), Room(ben));
 
+        // Once more, but not twice: whoever leaves this one is left in peace, whoever leads by then.
+        string second = Room(ada);
+        var follower = m_Running.Single(friend => !friend.Call<bool>("HasLogged", "Triggering click play action"));
+        foreach (var friend in m_Running.OrderByDescending(friend => friend == follower))
+        {
+            friend.Call("LeaveMatch");
+            Until(() => Members(friend) > 0);
+        }
+        Until(() => m_Running.All(friend => Members(friend) == 2 && friend.Call<string>("Screen") == "FriendParty"));
+        Pass(4);
+        Assert.All(m_Running, friend => Assert.Equal("FriendParty", friend.Call<string>("Screen")));
+        follower.Call("Play", "play");
+        Until(() => m_Running.All(friend => PlaysAgain(friend, second)));
+
         // Whoever goes home is not waited for.
         foreach (var friend in m_Running) friend.Call("GetReady");
         ben.Call("Play", "at ResultScreen 60s\npress HomeButton\nat MainMenuLobby 30s");

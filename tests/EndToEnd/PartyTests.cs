@@ -94,6 +94,13 @@ public sealed class PartyTests : FriendsTests
         dan.Call("Play", $"wait 60\nparty {room}\nat PrivateRoomParty 30s\nwait 30\npress SwapTeamButton\nsee \"The other team is full\"");
         Until(() => !dan.Call<bool>("IsPlaying"));
         Assert.EndsWith($"{dan.Call<string>("Name")} - -", ada.Call<string>("Places"));
+
+        // Whoever has tried too many codes does not look for a fault in the next one.
+        dan.Call("Play", "party leave\nat MainMenuLobby 30s\nwait 30");
+        Until(() => !dan.Call<bool>("IsPlaying"));
+        string wrong = room[0] + "99999";
+        for (int i = 0; i < 10; i++) Refuse(dan, wrong, "We found no party");
+        Refuse(dan, wrong, "That was too often", "Refused.TooOften");
     }
 
     [Fact]

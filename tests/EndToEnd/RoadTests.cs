@@ -83,6 +83,6 @@ public sealed class RoadTests
             game.TakeErrors();
             Assert.Fail(lines);
         }
-        if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Matches("Connection refused|We found no party", error));
+        if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Matches("Connection refused|We found no party|We could not open the party", error));
     }
 }

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Storage;
 
@@ -44,6 +45,20 @@ public sealed class StoredDataTests : IDisposable
 
         static async Task<string> LastSeen(TestServer server, string id) =>
             (await (await server.NewGuest()).Ask("playerProfileGetPublicProfiles", new { ids = new[] { id } }))[0]!["lastSeenAt"]!.ToString();
+    }
+
+    [Fact]
+    public void Whose_disk_is_full_reads_it_once_and_again_when_there_is_room()
+    {
+        var told = new List<string>();
+        using var store = new Store(DatabaseFile, static data => data.RunScript("CREATE TABLE notes (text BLOB)"), told.Add);
+        store.Write(static data => data.RunScript("PRAGMA max_page_count = 1"));
+        for (int i = 0; i < 2; i++) Assert.Throws<SqliteException>(Fill);
+        store.Write(static data => data.RunScript("PRAGMA max_page_count = 10000"));
+        Fill();
+        Assert.Equal([true, false], told.Where(static line => line.Contains("disk", StringComparison.OrdinalIgnoreCase)).Select(static line => line.StartsWith("THE DISK IS FULL")));
+
+        void Fill() => store.Write(static data => { data.Run("INSERT INTO notes VALUES (zeroblob(1000000))"); });
     }
 
     /// <summary>Damage at the file's start, in its middle, or the file is gone.</summary>

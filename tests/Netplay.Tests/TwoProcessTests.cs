@@ -46,7 +46,7 @@ public sealed class TwoProcessTests : IDisposable
     static void Sleep(Process other)
     {
         string both = $"{Environment.ProcessId} {other.Id}";
-        using var sleep = Process.Start("sh", ["-c", $"kill -STOP {both}; sleep 6; kill -CONT {both}"]);
+        using var sleep = Process.Start("sh", ["-c", $"kill -STOP {both}; sleep 9; kill -CONT {both}"]);
         sleep.WaitForExit();
     }
 

@@ -92,7 +92,11 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (party != null)
             lock (party)
             {
-                if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
+                if (party.Sessions.GetValueOrDefault(name) is { } running)
+                {
+                    running.Await();
+                    return RoomAt(running);
+                }
                 if (isMember && !party.IsOver)
                 {
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));

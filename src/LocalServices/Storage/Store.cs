@@ -9,11 +9,17 @@ namespace PawBrawl.LocalServices.Storage;
 /// </summary>
 sealed class Store : IDisposable
 {
+    /// <summary>SQLite's word for it.</summary>
+    const int c_DiskFull = 13;
+
     readonly string m_File;
     readonly Database m_Writer;
     readonly SemaphoreSlim m_Writing = new(1);
     readonly ConcurrentBag<Database> m_Readers = [];
     readonly Action<string> m_Log;
+
+    /// <summary>For whoever writes.</summary>
+    bool m_IsDiskFull;
 
     static readonly TimeSpan s_BetweenCopies = TimeSpan.FromHours(1);
 
@@ -93,8 +99,26 @@ sealed class Store : IDisposable
 
     T WriteNow<T>(Func<Database, T> work)
     {
-        try { return InTransaction(m_Writer, "BEGIN IMMEDIATE", work); }
+        try
+        {
+            var result = InTransaction(m_Writer, "BEGIN IMMEDIATE", work);
+            TellOfDisk(isFull: false);
+            return result;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == c_DiskFull)
+        {
+            TellOfDisk(isFull: true);
+            throw;
+        }
         finally { m_Writing.Release(); }
+    }
+
+    /// <summary>Its owner can do something about it. Once each time: what fails because of it comes by the hundred.</summary>
+    void TellOfDisk(bool isFull)
+    {
+        if (m_IsDiskFull == isFull) return;
+        m_IsDiskFull = isFull;
+        m_Log(isFull ? $"THE DISK IS FULL: nothing that players do is kept until there is room again for {m_File}." : "There is room on the disk again.");
     }
 
     static T InTransaction<T>(Database data, string begin, Func<Database, T> work)

@@ -15,15 +15,19 @@ sealed class BackgroundEnd(SessionEnd end, SessionEntry? entry, bool isRelay)
 
     const int c_LastTries = 3;
 
-    double m_NextTick = double.NaN, m_UsedAt;
+    double m_NextTick = double.NaN, m_UsedAt, m_MovedAt;
 
     public SessionEnd End => end;
     public SessionEntry? Entry => entry;
+
+    /// <summary>Somebody has been told where it is: until he can be here it stays.</summary>
+    public void Await() => m_UsedAt = m_MovedAt;
 
     /// <returns>False when it is no longer needed.</returns>
     public bool Move(double now)
     {
         if (double.IsNaN(m_NextTick)) m_NextTick = m_UsedAt = now;
+        m_MovedAt = now;
         end.Receive(now, tickPhase: 0);
         if (isRelay)
         {

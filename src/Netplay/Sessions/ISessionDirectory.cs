@@ -14,7 +14,7 @@ public interface ISessionDirectory
     /// <summary>Shared sessions are held where this directory is, not by the program of the player who opens one.</summary>
     bool HoldsSharedSessions => false;
 
-    /// <summary>A shared session that is held there, opened if need be. None when it may not be.</summary>
+    /// <summary>A shared session that is held there, opened if need be. None when it may not be; whoever cannot be asked, or refuses for another reason, throws.</summary>
     /// <param name="version">Of the programs that can join it.</param>
     Task<SessionEntry?> OpenShared(StartArguments arguments, string version) => Task.FromResult<SessionEntry?>(null);
 }

@@ -24,7 +24,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     const int c_Mtu = 1232;
 
     /// <summary>Longer than an outage that a match should survive, shorter than anybody waits for a server that is gone.</summary>
-    const int c_SilenceMilliseconds = 5000;
+    const int c_SilenceMilliseconds = 8000;
 
     /// <summary>The library counts silence by the clock, and so also the hours in which a laptop slept with both ends on it. We count it ourselves, from one poll to the next, and a long way between two of them as this.</summary>
     const int c_LongestWait = 250, c_LongestSleep = 24 * 60 * 60 * 1000;

@@ -137,6 +137,13 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
         if (IsChosen) LobbyNotice.ShowNoAnswer();
     }
 
+    /// <summary>The same after a press, which he may repeat.</summary>
+    protected void TellNoAnswer(Button? button)
+    {
+        Enable(button);
+        TellNoAnswer();
+    }
+
     /// <summary>A short word from above, with the player's name in it.</summary>
     protected static void ShowNotification(string key, PublicProfileData? player = null)
     {

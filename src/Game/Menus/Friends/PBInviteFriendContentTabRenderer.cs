@@ -31,9 +31,9 @@ public sealed class PBInviteFriendContentTabRenderer : OwnFriendsContentTabRende
     {
         Answered(player, "FriendList_RequestAccepted");
         Friends.QuerySendGetFriends(null, null);
-    }, () => Enable(button));
+    }, () => TellNoAnswer(button));
 
-    void Reject(PublicProfileData player, Button button) => Friends.MutationRejectFriendRequest(player.PlayFabId!, () => Answered(player, "FriendList_RequestRejected"), () => Enable(button));
+    void Reject(PublicProfileData player, Button button) => Friends.MutationRejectFriendRequest(player.PlayFabId!, () => Answered(player, "FriendList_RequestRejected"), () => TellNoAnswer(button));
 
     void Answered(PublicProfileData player, string notice)
     {

@@ -57,6 +57,6 @@ public sealed class PBMyFriendsContentTabRenderer : OwnFriendsContentTabRenderer
         {
             ShowNotification("FriendList_RemovedFriend", friend);
             RemovePlayerProfileData(friend);
-        }, () => Enable(button));
+        }, () => TellNoAnswer(button));
     }
 }

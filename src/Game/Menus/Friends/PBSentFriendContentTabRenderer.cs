@@ -28,5 +28,5 @@ public sealed class PBSentFriendContentTabRenderer : OwnFriendsContentTabRendere
     {
         ShowNotification("Friendlist_RequestCanceled", player);
         RemovePlayerProfileData(player);
-    }, () => Enable(button));
+    }, () => TellNoAnswer(button));
 }

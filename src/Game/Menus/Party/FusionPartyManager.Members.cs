@@ -6,7 +6,7 @@ namespace PawBrawl.Menus.Party;
 public sealed partial class FusionPartyManager
 {
     /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
-    const float c_KickDelay = 6;
+    const float c_KickDelay = 9;
 
     /// <summary>Seconds from one look for members without a record to the next. Every game writes its own at once, and one that stands still for so long has lost its line by then.</summary>
     const float c_HiddenDelay = 40;

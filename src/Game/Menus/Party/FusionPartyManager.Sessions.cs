@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using PawBrawl.App.Boot;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Parties;
@@ -47,7 +48,13 @@ public sealed partial class FusionPartyManager
         };
         TQLog.Info($"{nameof(FusionPartyManager)} starts its runner ({PartyType})");
         StartResult result;
+        string words = "";
         try { result = await m_Runner.StartGame(arguments); }
+        catch (PlayFabException e)
+        {
+            TQLog.Warning(e.Message);
+            (result, words) = (new(EShutdownReason.Error), e.Error.ServerMessage);
+        }
         catch (Exception e)
         {
             TQLog.Error(e, this);
@@ -55,7 +62,7 @@ public sealed partial class FusionPartyManager
         }
         if (this == null) return;
         IsLoading = false;
-        if (!result.Ok) Explain(result.Reason, result.Reason.ToString());
+        if (!result.Ok) Explain(result.Reason, result.Reason.ToString(), words);
         else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
         else
         {
@@ -86,9 +93,10 @@ public sealed partial class FusionPartyManager
         + RandomNumberGenerator.GetString(c_StringGenerationCharacterSet, RoomCodeLength - 1);
 
     /// <summary>To the player in his words, to the rest of the program in ours.</summary>
-    static void Explain(EShutdownReason reason, string error)
+    /// <param name="words">The services' own, if they had any: such as that he has tried too many codes.</param>
+    static void Explain(EShutdownReason reason, string error, string words = "")
     {
-        Main.PopUpError(Localization.GetLocalizedText("Party_Error_" + (s_Explained.Contains(reason) ? reason.ToString() : "Generic")), $"Runner shutdown reason: {reason}");
+        Main.PopUpError(words.Length > 0 ? words : Localization.GetLocalizedText("Party_Error_" + (s_Explained.Contains(reason) ? reason.ToString() : "Generic")), $"Runner shutdown reason: {reason}");
         OnPartyError?.Invoke(error);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class FusionPartyPlayerData
 
     string? m_KnownName;
 
-    /// <summary>As the services know him. Until they have answered, as he calls himself.</summary>
+    /// <summary>As the services know him. Until they have answered, as he calls himself, of which the party hears 16 letters.</summary>
     public string ShownName => m_KnownName ?? PlayFabDisplayName;
 
     /// <summary>None until it was asked for once.</summary>

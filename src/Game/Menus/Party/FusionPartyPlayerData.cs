@@ -91,6 +91,8 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     internal void Depart()
     {
         IsInGame = true;
+        // Or whoever leads the party after this match would go into one more by itself.
+        PlayingAgainCount = 0;
         if (FusionPartyManager.Leader is { } leader) s_Before = (FusionPartyManager.CurrentSessionName, Team, leader.SelectedGameMode, leader.BotsEnabled);
     }
 
@@ -112,6 +114,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         base.SpawnedInput();
         (PlayFabEntityID, PlayFabPlayerID, PlayFabDisplayName) = (ClientPlayFabManager.EntityId, ClientPlayFabManager.PlayFabId, ClientPlayFabManager.PlayerProfile.DisplayName ?? "");
+        m_KnownName = ClientPlayFabManager.PlayerProfile.DisplayName;
         bool isBack = s_Before.Party == Runner!.SessionName;
         PickTeam(isBack && s_Before.Team);
         if (isBack) (SelectedGameMode, BotsEnabled) = (s_Before.GameMode, s_Before.BotsEnabled);

@@ -25,8 +25,8 @@ public sealed class ServiceDirectory : ISessionDirectory
 
     public async Task<SessionEntry?> OpenShared(StartArguments arguments, string version)
     {
-        var found = await Try(new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew));
-        return found is { Room: { } room } ? Entry(room, found.Ticket) : null;
+        var found = await new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew).Ask();
+        return found.Room is { } room ? Entry(room, found.Ticket) : null;
     }
 
     static SessionEntry Entry(Room room, string ticket) => new(room.Name, room.Region, ServiceAddress.Complete(room.Address)) { Ticket = ticket };
