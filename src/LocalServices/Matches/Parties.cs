@@ -109,7 +109,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (!isMember) AddGuess(player, address);
         return null;
 
-        Room RoomAt(SharedRelay relay) => new(name, party.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+        Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
     void CheckGuesses(string player, string address)
