@@ -59,8 +59,8 @@ public sealed class ProcessDeepLinkMenuState() : BaseMainLobbyMenuState(EPBAppSt
     {
         bool isShop = next == EPBAppState.EssentialShop;
         Fsm?.SetState(isShop ? EPBAppState.MainMenuLobby : next, FSM.EStack.Clear);
-        // The shop's screens lie over the lobby, whose machine stands still below them: the hub comes first.
-        if (isShop && Fsm?.GetState(EPBAppState.MainMenuLobby) is { } hub)
-            CoroutineManager.DelayUntil(() => hub.Active && !BlackFader.IsFading, () => GameAppState.ActiveSubFsm?.SetState(next, FSM.EQueue.Push, FSM.EStack.Push, true));
+        // The shop's screens lie over the lobby, whose machine stands still below them: the hub comes first, and a newcomer's gifts there.
+        if (isShop && Fsm?.GetState(EPBAppState.MainMenuLobby) is MainMenuLobbyMenuState hub)
+            CoroutineManager.DelayUntil(() => hub is { Active: true, HasBegun: true } && !BlackFader.IsFading, () => GameAppState.ActiveSubFsm?.SetState(next, FSM.EQueue.Push, FSM.EStack.Push, true));
     });
 }
