@@ -11,7 +11,7 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>What bots cost, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
-    const int c_Begins = 600, c_WarmUp = 900, c_Ticks = 3600, c_TellEach = 20;
+    const int c_Begins = 600, c_WarmUp = 300, c_Ticks = 3600, c_TellEach = 20;
 
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
 
