@@ -25,7 +25,7 @@ public sealed class SceneLoad
     /// <summary>0 to 1.</summary>
     public float Progress => IsDone ? 1 : Ready.IsCompleted ? 0.9f : 0.5f;
 
-    /// <summary>Loaded, or given up with an error in the log (then <see cref="Scene"/> is none).</summary>
+    /// <summary>Loaded, or given up (then <see cref="Scene"/> is none).</summary>
     public bool IsDone { get; internal set; }
     public Scene? Scene { get; internal set; }
 
@@ -103,6 +103,13 @@ public sealed class Scenes
         if (Get(name) is not { } scene || m_Loaded.Count == 1) return false;
         Close(scene, m_Loaded[^1] != scene ? m_Loaded[^1] : m_Loaded[^2]);
         return true;
+    }
+
+    /// <summary>What is still being loaded does not come any more.</summary>
+    public void StopLoading()
+    {
+        foreach (var load in m_Loads) (load.IsDone, load.Objects) = (true, null);
+        m_Loads.Clear();
     }
 
     /// <summary>Moves an object to the top, out of every scene's reach. It stays where it is in the world.</summary>

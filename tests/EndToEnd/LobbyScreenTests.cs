@@ -229,7 +229,10 @@ public sealed class LobbyScreenTests : ServedTests
         MainSave.MusicVolume = 0;
         Turn("MusicToggle");
         Assert.Equal((false, 1), (MainSave.NoMusic, MainSave.MusicVolume));
-        Turn("Graphics", "Frames30");
+        // Fewer frames than before, or as many, are no question.
+        Turn("Graphics", "Frames60");
+        Assert.Equal(EFPSTarget.FPS_60, MainSave.FPSTarget);
+        Turn("Frames30");
         // A question that is closed is no yes.
         var smooth = Turn("Frames60");
         Served.Press("Close");

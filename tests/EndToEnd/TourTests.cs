@@ -58,6 +58,21 @@ public sealed class TourTests : ServedTests
     }
 
     [Fact]
+    public void Who_presses_in_vain_in_the_bright_lobby_sees_at_once_that_there_is_one_way_on()
+    {
+        Served.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        Reenter();
+        Served.Game.Until(static () => World.Scenes.Get<TutorialInput>() != null && !BlackFader.IsFading);
+        Assert.False(IsDark());
+        Press(Device.Mouse, CanvasUtility.WorldToScreenPoint(World.Find("LoadoutButton")!.Position));
+        Served.Game.Seconds(0.2);
+        Assert.True(IsDark());
+    }
+
+    [Fact]
     public void Whoever_cannot_buy_what_the_hand_points_at_is_let_go_and_led_on_later()
     {
         Served.EnterLobby();
@@ -81,8 +96,6 @@ public sealed class TourTests : ServedTests
         Assert.Single(Served.Game.TakeErrors());
         ClientPlayFabManager.InventoryModule!.Refresh(null, null);
         Follow(Device.Mouse, static () => PBFTUEManager.CurrentStepUI == 4);
-
-        static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
     }
 
     [Fact]
@@ -136,6 +149,7 @@ public sealed class TourTests : ServedTests
         Assert.Null(World.Scenes.Get<TutorialInput>());
     }
 
+    static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
 
     /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>

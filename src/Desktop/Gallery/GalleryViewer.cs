@@ -43,6 +43,8 @@ public sealed class GalleryViewer : LoopSystem
         // Exhibits bring cameras of their own.
         foreach (var root in World.Scenes.Kept.Objects)
             foreach (var camera in root.GetAll<Camera>()) camera.Enabled = false;
+        // Whoever leafs through quickly would find the places of all that he has passed, one in the other.
+        World.Scenes.StopLoading();
         var old = World.Scenes.All.ToArray();
         World.Scenes.SetActive(World.Scenes.Create("Gallery " + m_All[index].Name));
         foreach (var scene in old) World.Scenes.Unload(scene.Name);

@@ -39,7 +39,7 @@ public sealed class GameWindow : LoopSystem
         Raylib.SetExitKey(KeyboardKey.Null);
         (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
         Visuals.Current.FullScreen = wanted => IsFullScreen = wanted ?? IsFullScreen;
-        Visuals.Current.CallPlayer = CallPlayer;
+        (Visuals.Current.CallPlayer, Visuals.Current.ScreenRate) = (CallPlayer, () => DisplayRate);
         ShowSplash();
     }
 

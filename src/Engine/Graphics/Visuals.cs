@@ -93,6 +93,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Pictures a second at most; 0 leaves it to the screen.</summary>
     public int FrameRate { get; set; }
 
+    /// <summary>How many pictures a second the screen shows; 0 when it does not say. None without a window.</summary>
+    public Func<int>? ScreenRate { get; set; }
+
     /// <summary>Waits for every so many pictures of the screen; 0 does not wait at all.</summary>
     public int VerticalSync { get; set; } = 1;
 

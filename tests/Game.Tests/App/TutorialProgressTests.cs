@@ -1,8 +1,10 @@
+using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.App;
@@ -44,14 +46,45 @@ public sealed class TutorialProgressTests : IDisposable
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         Assert.True(PBFTUEManager.IsFTUEEnded);
 
-        m_Content.Game.Until(() => m_Services.Asked("UpdateUserData") is [.., var last] && last["data"]!["PlayerProgressionKey"]!.ToString().Contains("\"CurrentFTUELobbyStep\":4"));
-        string stored = m_Services.Asked("UpdateUserData")[^1]["data"]!["PlayerProgressionKey"]!.ToString();
-        ClientPlayFabManager.AuthenticationModule!.Logout();
-        m_Content.Game.Until(() => !ClientPlayFabManager.IsLogged);
-        Assert.Equal("creation level bots adventure lobby entry pass", Open());
-        m_Services.Answer("GetUserData", new Newtonsoft.Json.Linq.JObject { ["data"] = new Newtonsoft.Json.Linq.JObject { ["PlayerProgressionKey"] = new Newtonsoft.Json.Linq.JObject { ["value"] = stored, ["permission"] = "Private" } } }.ToString());
-        FakeServices.SignIn(m_Content.Game);
+        ComeBack();
         Assert.True(PBFTUEManager.IsFTUEEnded);
+    }
+
+    [Fact]
+    public void Gifts_of_skipped_lessons_come_once_even_if_the_game_was_closed_before_them()
+    {
+        PBFTUEManager.InitFTUEData();
+        FakeServices.SignIn(m_Content.Game);
+        new TQObject().AddTQComponent<GraphQLManagerPawBrawl>();
+        m_Services.Answer("ftueClaimRewards", FakeServices.c_SignedOut, """{"rewards":[{"friendlyId":"Ridev"}]}""");
+        PBFTUEManager.EndFTUEStep(FTUEType.VivuvevIvovaruva); // what it gives is his already
+        PBFTUEManager.CompleteFTUE();
+        foreach (bool isDueAfterwards in new[] { true, false })
+        {
+            ComeBack();
+            Assert.True(PBFTUEManager.HaveToGrantReward);
+            bool isComplete = false;
+            FTUERewards.GrantFTUEReward([new() { FTUEType = FTUEType.VivuvevIvovaruva, FTUEPart = "0.1" }, new() { FTUEType = FTUEType.UI, FTUEPart = "3.0" }], () => isComplete = true);
+            m_Content.Game.Until(() => isComplete);
+            Assert.Equal(isDueAfterwards, PBFTUEManager.HaveToGrantReward);
+        }
+        ComeBack();
+        Assert.False(PBFTUEManager.HaveToGrantReward);
+        Assert.Equal(["3.0", "3.0"], m_Services.Asked("ftueClaimRewards").Select(static asked => asked["ftuePart"]!.ToString()));
+        m_Content.Game.TakeErrors();
+    }
+
+    /// <summary>Signs out and in again, with what the services have stored.</summary>
+    void ComeBack()
+    {
+        m_Content.Game.Until(static () => PlayFabUserData.WhenSaved.IsCompleted);
+        m_Content.Game.Frames(2);
+        string stored = m_Services.Asked("UpdateUserData").Last(static save => save["data"]!["PlayerProgressionKey"] != null)["data"]!["PlayerProgressionKey"]!.ToString();
+        ClientPlayFabManager.AuthenticationModule!.Logout();
+        m_Content.Game.Until(static () => !ClientPlayFabManager.IsLogged);
+        Assert.Equal(("creation level bots adventure lobby entry pass", false), (Open(), PBFTUEManager.HaveToGrantReward));
+        m_Services.Answer("GetUserData", new JObject { ["data"] = new JObject { ["PlayerProgressionKey"] = new JObject { ["value"] = stored, ["permission"] = "Private" } } }.ToString());
+        FakeServices.SignIn(m_Content.Game);
     }
 
     [Theory]
@@ -84,12 +117,13 @@ public sealed class TutorialProgressTests : IDisposable
     [Fact]
     public void A_reward_that_does_not_arrive_is_asked_for_six_times_and_a_refused_one_once()
     {
+        PBFTUEManager.InitFTUEData();
         FakeServices.SignIn(m_Content.Game);
         new TQObject().AddTQComponent<GraphQLManagerPawBrawl>();
         Assert.NotNull(InternetConnectivityManager.Instance);
         m_Content.Game.Until(() => InternetConnectivityManager.IsConnected == true);
         int refused = 0;
-        m_Services.Answer("ftueClaimRewards", FakeServices.c_Refused, """{"rewards":[]}""", FakeServices.c_Lost);
+        m_Services.Answer("ftueClaimRewards", FakeServices.c_Refused, """{"rewards":[]}""", FakeServices.c_SignedOut, FakeServices.c_Lost);
         for (int i = 0; i < 2; i++)
         {
             FTUERewards.EarnReward(new(FTUEType.UI, 0, null, () => refused++));

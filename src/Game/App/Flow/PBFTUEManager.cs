@@ -44,8 +44,8 @@ public static class PBFTUEManager
     /// <summary>A part that was unlocked and has not ended.</summary>
     public static FTUEType FTUETypeNotEnded { get; private set; } = FTUEType.None;
 
-    /// <summary>He skipped it: all that it gives is his, on the next way into the lobby.</summary>
-    public static bool HaveToGrantReward { get; set; }
+    /// <summary>He skipped parts of it: what they give is his, on the next way into the lobby.</summary>
+    public static bool HaveToGrantReward => PlayerProgression is { GiftsDue.Count: > 0 };
 
     public static PlayerProgression? PlayerProgression => ClientPlayFabManager.UserData?.PlayerProgression;
 
@@ -121,12 +121,26 @@ public static class PBFTUEManager
         ClientPlayFabManager.UserDataModule?.SaveUserData();
     }
 
-    /// <summary>For who skips it: all is done, and all it gives will be given.</summary>
+    /// <summary>For who skips it: all is done, and what he would still have got will be given.</summary>
     public static void CompleteFTUE()
     {
+        (FTUEType Part, bool IsDone)[] parts =
+        [
+            (FTUEType.AvatarCreation, s_FTUEAvatarCreationDone), (FTUEType.Level, s_FTUELevelTutorialDone), (FTUEType.BotGame, AllGameBotDone),
+            (FTUEType.UI, CurrentStepUI >= c_MaxTutorialUIStep), (FTUEType.VivuvevIvovaruva, s_FTUEVivuvevIvovaruvaDone),
+        ];
+        if (PlayerProgression is { } progress) progress.GiftsDue = [.. progress.GiftsDue.Union(parts.Where(static part => !part.IsDone).Select(static part => part.Part))];
         Set(isDone: true, c_MaxFTUEBotGame, c_MaxTutorialUIStep);
         SaveUserData();
-        (HaveToGrantReward, GuestSkipFTUE) = (true, false);
+        GuestSkipFTUE = false;
+    }
+
+    /// <summary>All gifts that were due were asked for.</summary>
+    /// <param name="lost">Parts without an answer: theirs are still due.</param>
+    public static void GiftsCame(IReadOnlyCollection<FTUEType> lost)
+    {
+        PlayerProgression?.GiftsDue.RemoveAll(part => !lost.Contains(part));
+        ClientPlayFabManager.UserDataModule?.SaveUserData();
     }
 
     public static void CompelteFTUEAndSwitchScene()
@@ -147,7 +161,7 @@ public static class PBFTUEManager
     public static void UserLogout()
     {
         Set(isDone: false, 0, 0);
-        (HaveToGrantReward, GuestSkipFTUE) = (false, false);
+        GuestSkipFTUE = false;
     }
 
     /// <summary>Into the next lesson, or on into the lobby.</summary>

@@ -20,6 +20,9 @@ public sealed class PlayerProgression : PlayFabData
 
     /// <summary>A part that was unlocked and has not ended.</summary>
     public FTUEType FTUETypeNotEnded { get; set; } = FTUEType.None;
+
+    /// <summary>Parts that were skipped and whose gifts have not come yet.</summary>
+    public List<FTUEType> GiftsDue { get; set; } = [];
     public JToken? LastStateReference { get; set; }
 
     public override int CurrentDataVersion => 3;

@@ -36,22 +36,26 @@ public static class FTUERewards
         EarnReward(request, onRewardReceived, failures: 0);
     }
 
-    /// <summary>All of them at once, for who has skipped the tutorial. When an answer is lost, the next way into the lobby asks again.</summary>
+    /// <summary>All that are due at once, for who has skipped the tutorial. What has no answer stays due: the next way into the lobby asks again.</summary>
     /// <param name="onComplete">Always called, once.</param>
     public static async void GrantFTUEReward(IReadOnlyList<Entry>? table, Action? onComplete)
     {
-        PBFTUEManager.HaveToGrantReward = false;
+        var due = PBFTUEManager.PlayerProgression?.GiftsDue ?? [];
+        var lost = new HashSet<FTUEType>();
+        string player = ClientPlayFabManager.PlayFabId;
         LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_CompleteKey));
-        var answers = await Task.WhenAll((table ?? []).Select(async entry =>
+        var answers = await Task.WhenAll((table ?? []).Where(entry => due.Contains(entry.FTUEType)).Select(async entry =>
         {
             try { return await Request(entry.FTUEType, entry.FTUEPart); }
             catch (Exception e)
             {
                 TQLog.Error("Exception Get Reward FTUE. " + RequestFault.Describe(e));
-                PBFTUEManager.HaveToGrantReward |= IsLost(e);
+                // An empty answer is one too: there is nothing to wait for.
+                if (e is not InvalidDataException) lost.Add(entry.FTUEType);
                 return [];
             }
         }));
+        if (player == ClientPlayFabManager.PlayFabId) PBFTUEManager.GiftsCame(lost);
         Show([.. answers.SelectMany(static rewards => rewards)], onComplete);
         LoadingScreen.Instance.Hide();
     }
@@ -79,7 +83,8 @@ public static class FTUERewards
         LoadingScreen.Instance.Hide();
     }
 
-    static bool IsLost(Exception e) => e is WebRequestException or JsonException;
+    /// <summary>Nobody has decided about the reward. Whose session has just ended gets it in the next one.</summary>
+    static bool IsLost(Exception e) => e is WebRequestException or JsonException || RequestFault.IsSignedOut(e);
 
     static void TryAgain(FTUEEarnRewardRequestData request, Action? onRewardReceived, int failures)
     {

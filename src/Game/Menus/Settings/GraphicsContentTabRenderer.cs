@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
@@ -47,7 +48,7 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     public void SetFramerateWithWarning(EFPSTarget target)
     {
         if (target == MainSave.FPSTarget) return;
-        if (target == EFPSTarget.FPS_30) SettingsState.ChangeFPS(target);
+        if (PictureQuality.FramesOf(target) <= PictureQuality.FramesOf(MainSave.FPSTarget)) SettingsState.ChangeFPS(target);
         else Ask("HighFramerateWarning", () => SettingsState.ChangeFPS(target), SetFPSFromSave);
     }
 
