@@ -38,6 +38,8 @@ public sealed class PartyMatchTests : FriendsTests
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
         Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
         Assert.Equal(Room(ada), Room(ben));
+        // Should she come back, she is waited for after her next match.
+        Assert.All(m_Running, static friend => Assert.Equal(0, friend.Call<int>("Deserters")));
 
         // Once more, but not twice: whoever leaves this one is left in peace, whoever leads by then.
         string second = Room(ada);
@@ -119,6 +121,7 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => m_Running.All(friend => Members(friend) == 3));
         ada.Call("OpenRoom");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
+        Assert.All(m_Running, static friend => Assert.True(friend.Call<bool>("IsAmongFriends")));
         foreach (var friend in m_Running) friend.Call("GetReady");
         UntilAllHaveBeenAt("Battlefield");
         Assert.Equal(3, ben.Call<string>("Fighters").Split(' ').Distinct().Count());
@@ -138,7 +141,7 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => ben.Call<bool>("HasLogged", "GameOver"));
         m_Running.Remove(ben);
         var gap = Stopwatch.StartNew();
-        Until(() => gap.Elapsed.TotalSeconds > 4);
+        Until(() => gap.Elapsed.TotalSeconds > 7.5);
         m_Running.Add(ben);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));

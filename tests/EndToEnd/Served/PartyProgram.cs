@@ -8,6 +8,7 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
@@ -187,6 +188,12 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>The match that he goes to or is in; none in the lobby.</summary>
     public string Room() => World.Scenes.Get("PBPlay") != null ? MatchmakingData.RoomName! : "";
+
+    /// <summary>Players who have left his match, as far as he knows.</summary>
+    public int Deserters() => PBPlayDataManager.IsInstanciated ? PBPlayDataManager.Instance.Deserters.Count : 0;
+
+    /// <summary>His own program knows that the match is for nobody else, and counts for nothing.</summary>
+    public bool IsAmongFriends() => MatchmakingData.IsPrivateGame;
 
     /// <summary>In the match that he is in, or was last. Match servers live in real time: on a busy machine the first may have left a stage before the last one comes there.</summary>
     public bool HasBeenAt(string stage) => m_Stages.Contains(stage);

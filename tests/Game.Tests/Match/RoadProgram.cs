@@ -58,6 +58,7 @@ public sealed class RoadProgram : IDisposable
     public string Stage() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() ?? "";
     public int TimeLeft() => NetworkTimer.Instance!.Time;
     public string Rules() => GameRules.Current?.Name ?? "";
+    public bool HasBegun() => PBPlayAppState.Instance is { IsGameStarted: true };
     public bool IsOver() => PBPlayAppState.Instance is { IsGameOver: true };
 
     /// <summary>What the player was told that the match paid.</summary>

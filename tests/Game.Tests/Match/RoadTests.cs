@@ -154,6 +154,18 @@ public sealed class RoadTests
         Assert.Equal((2, 2), (road.Server.Call<int>("Players"), road.Server.Call<int>("Bots")));
     }
 
+    [Fact]
+    public void Who_hangs_before_the_start_until_he_is_knocked_out_still_begins()
+    {
+        using var road = new SharedRoad(players: 2);
+        var slow = road.Clients[1];
+        road.Until(() => slow.Call<string>("Teams") == "Red Red Blue Blue");
+        road.Hang(slow, 20);
+        for (int avatar = 0; avatar < 4; avatar++) road.Server.Call("KnockOut", avatar);
+        road.Hang(slow, 1);
+        road.Until(() => slow.Call<bool>("HasBegun") && slow.Call<string>("Stage") == "Battlefield");
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]

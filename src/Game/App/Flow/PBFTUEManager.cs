@@ -187,7 +187,7 @@ public static class PBFTUEManager
     {
         (MatchmakingData.NetworkGameMode, MatchmakingData.TeamId, MatchmakingData.Players) = (EGameMode.Single, null, null);
         (MatchmakingData.Map, MatchmakingData.ForceReady, MatchmakingData.Public) = (map, false, false);
-        (MatchmakingData.IsFTUE, MatchmakingData.IsSoloDedicated) = (true, false);
+        (MatchmakingData.IsFTUE, MatchmakingData.IsSoloDedicated, MatchmakingData.IsPrivateGameDedicatedServer) = (true, false, false);
         (MatchmakingData.BotCount, MatchmakingData.BotDifficulty, MatchmakingData.SlotCount) = (bots, null, bots + 1);
         (MatchmakingData.RoomName, MatchmakingData.GameTime) = ($"{Guid.NewGuid()}@{Revision.CompleteRevision}", seconds);
         TQLog.Info($"Starting game as {EGameMode.Single} on {map}, expecting 1 player(s)");

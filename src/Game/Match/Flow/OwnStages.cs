@@ -11,11 +11,17 @@ sealed class OwnStages : TQObject
 {
     public OwnStages(VoduzNetworker avatar)
     {
-        avatar.OnKO += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
-        avatar.OnRespawn += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.Battlefield);
+        avatar.OnKO += static () => GoTo(EPBPlaySubState.VoduzKO);
+        avatar.OnRespawn += static () => GoTo(EPBPlaySubState.Battlefield);
         avatar.OnKill += static (_, unit, _) =>
         {
             if (unit == EUnitType.Avatar) VibrationManager.Vibrate();
         };
+    }
+
+    /// <summary>Whoever comes late has his start still before him, whatever has happened to his avatar.</summary>
+    static void GoTo(EPBPlaySubState stage)
+    {
+        if (PBPlayAppState.Instance is { IsGameStarted: true } match) match.ChangeState(stage);
     }
 }

@@ -14,8 +14,8 @@ namespace PawBrawl.Match.Flow;
 [StateOf<GameAppState>]
 public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCourse
 {
-    /// <summary>Seconds after the end, when the host has not called anybody anywhere.</summary>
-    const float c_EndDuration = 8;
+    /// <summary>Seconds after the end, when the host has not called anybody anywhere. A server waits for its last players for almost as long.</summary>
+    const float c_EndDuration = 11;
 
     DynamicFSM? m_StateMachine;
     MatchReports? m_Reports;

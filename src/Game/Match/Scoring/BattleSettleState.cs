@@ -20,7 +20,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     const float c_FinishDurationMin = 2, c_LeaveAfter = 1, c_Frame = 0.1f;
 
     /// <summary>Seconds that a server waits for its last players to go: as long as a silent line is kept.</summary>
-    const double c_LongestFarewell = 5;
+    const double c_LongestFarewell = 8;
 
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;

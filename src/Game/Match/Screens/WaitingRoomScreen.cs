@@ -66,7 +66,8 @@ public sealed class WaitingRoomScreen : StateRenderer
         AddQuickInventory();
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = Localization.Join("{0}\n{1}", Localization.GetLocalizedText($"Map{match.Map}"), Localization.GetLocalizedText(match.ArenaGameMode.ToString()));
-        if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
+        // A server's room has no name that anybody could type.
+        if (!MatchmakingData.IsPrivateGame || MatchmakingData.IsPrivateGameDedicatedServer || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
         code.Value = Localization.GetLocalizedText("RoomCode:", MatchmakingData.RoomName?.Split('@')[0]);
     }
 

@@ -7,6 +7,7 @@ using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
@@ -129,6 +130,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         }
         MatchmakingData.RoomName = $"{roomCode}@{Revision.CompleteRevision}";
         (MatchmakingData.ForceReady, MatchmakingData.Public, MatchmakingData.IsFTUE, MatchmakingData.IsSoloDedicated) = (forceReady, isPublic, ftue, solo);
+        MatchmakingData.IsPrivateGameDedicatedServer = !solo && FusionPartyManager.IsActive && FusionPartyManager.CurrentPartyType == EPartyType.PrivateRoom;
         MatchmakingData.BotCount = solo ? c_SoloBotCount : MatchSettings.BotCount;
         MatchmakingData.BotDifficulty = solo || isPublic ? null : MatchSettings.BotDifficulty;
         MatchmakingData.GameTime = gameTimeInSeconds;

@@ -166,6 +166,14 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (IsActive && CurrentSessionName is { } name) new Backend.Hosted.SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
+    /// <summary>The party that waits for this player after a match does so in vain.</summary>
+    public static void Forget()
+    {
+        (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
+        // Or the next party would be taken for this one, complete again, and sent into a match.
+        FusionPartyPlayerData.PlayingAgainCount = 0;
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -237,12 +245,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
             CurrentSessionName = CurrentSessionName[..Math.Min(CurrentSessionName.Length, RoomCodeLength)];
             TQLog.Info($"Keeping session name {CurrentSessionName}");
         }
-        else
-        {
-            (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
-            // Or the next party would be taken for this one, complete again, and sent into a match.
-            FusionPartyPlayerData.PlayingAgainCount = 0;
-        }
+        else Forget();
         KeepSessionName = IsActive = false;
         CurrentMembers.Clear();
         FusionPartyUI.ShowPartyInfos(false);

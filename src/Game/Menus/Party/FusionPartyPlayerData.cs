@@ -1,5 +1,4 @@
-using PawBrawl.App.Scenes;
-using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Stage;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Netplay;
@@ -315,6 +314,6 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     static void LeaveGameScene()
     {
         TQLog.Info("Exiting game scene...");
-        GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
+        PBPlayAppState.ExitGameScene();
     }
 }

@@ -80,6 +80,8 @@ public partial class ResultScreenMenuState
         if (!FusionPartyManager.IsActive)
         {
             TQLog.Info("Exiting game scene...");
+            // He may still be on his way into it.
+            FusionPartyManager.Forget();
             PBPlayAppState.ExitGameScene();
             return;
         }

@@ -36,6 +36,8 @@ public static class MatchmakingData
     public static EGameMode NetworkGameMode { get; set => field = Given(value); }
     public static bool AddBotsForMissingPlayers { get; set => field = Given(value); }
     public static bool IsPartyDedicatedServer { get; set => field = Given(value); }
+
+    /// <summary>Friends fight each other on a server of their own. To their programs it is public like any other party's match.</summary>
     public static bool IsPrivateGameDedicatedServer { get; set => field = Given(value); }
 
     /// <summary>Whom matchmaking has brought together, with their teams; none when nobody was matched.</summary>
@@ -49,7 +51,8 @@ public static class MatchmakingData
     public static bool IsFTUE { get; set; }
     public static bool IsSoloDedicated { get; set; }
 
-    public static bool IsPrivateGame => !Public && !IsSoloDedicated && !IsFTUE && NetworkGameMode != EGameMode.Single;
+    /// <summary>Only for friends: it waits for all of them, and counts for nobody.</summary>
+    public static bool IsPrivateGame => IsPrivateGameDedicatedServer || !Public && !IsSoloDedicated && !IsFTUE && NetworkGameMode != EGameMode.Single;
 
     static T Given<T>(T value)
     {
