@@ -53,7 +53,6 @@ public sealed partial class PlayFabMatchmaker
             string report = error.GenerateErrorReport();
             TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
             Main.PopUpError(error.Error == EPlayFabError.IncompatibleVersion ? Localization.GetLocalizedText("OtherVersion")
-                : error.ServerMessage.Length > 0 ? error.ServerMessage
                 : $"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
             CompleteRequest(null);
         });
