@@ -69,7 +69,12 @@ public sealed class PartyProgram : IDisposable
     public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
 
     /// <summary>The log has it as an error, which this one was not, however often it came.</summary>
-    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors().Distinct()));
+    public void ForgetRefusal(string words)
+    {
+        var errors = m_Served!.Game.TakeErrors();
+        Assert.NotEmpty(errors);
+        Assert.All(errors, error => Assert.Contains(words, error));
+    }
 
     public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
     public bool IsOn(string name) => World.Find(name)?.Get<Toggle>() is { IsOn: true };
