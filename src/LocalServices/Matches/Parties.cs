@@ -39,6 +39,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly string Founder = founder, Address = address;
         public readonly ConcurrentDictionary<string, bool> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
+
+        /// <summary>Who went into its last match, the leader first. They come back in this order, whoever is faster.</summary>
+        public IReadOnlyList<string> Travellers = [];
         public DateTimeOffset Used;
         public bool IsOver;
 
@@ -99,7 +102,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     party.Sessions.Add(name, relay);
                     party.Ports++;
@@ -228,6 +231,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     foreach (var (name, relay) in party.Sessions.ToArray())
                     {
                         if (Move(relay, time.Elapsed.TotalSeconds)) continue;
+                        if (name == code) party.Travellers = relay.Together;
                         Close(relay);
                         party.Sessions.Remove(name);
                         party.Ports--;
