@@ -18,9 +18,18 @@ public sealed class PartyMatchTests : FriendsTests
         leader.Call("Play", "play");
         UntilAllHaveBeenAt("WaitingRoom");
         Assert.Equal(Room(ben), Room(cleo));
-        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+
+        // Back first, he does not begin the next match alone, nor lead his friend from now on.
+        var follower = m_Running.Single(friend => friend != leader);
+        follower.Call("LeaveMatch");
+        follower.Call("Play", "at FriendParty 60s\nsee \"Your party's match is still on\"");
+        Until(() => !follower.Call<bool>("IsPlaying"));
+        Assert.False(follower.Call<bool>("CanPress", "PlayButton"));
+        leader.Call("LeaveMatch");
         Until(() => Members(ben) == 2 && Members(cleo) == 2);
         Assert.Equal(code, cleo.Call<string>("Code"));
+        Until(() => leader.Call<bool>("Leads") && leader.Call<bool>("CanPress", "PlayButton"));
+        Assert.False(follower.Call<bool>("Leads"));
     }
 
     [Fact]

@@ -237,7 +237,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         // When his party does not take him back, he stays here, and all of this comes then.
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         FusionPartyManager.OnPartyLeft += InitializeHub;
-        if (FusionPartyManager.ReturnToParty()) return;
+        if (PartyTrip.Return()) return;
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();

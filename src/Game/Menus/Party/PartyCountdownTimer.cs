@@ -40,6 +40,8 @@ public sealed partial class PartyCountdownTimer : TQNetworker
     /// <summary>Whole seconds in which the party still decides; none while nobody has said that he plays again.</summary>
     public static int? SecondsLeft => s_Instance.Live() is { InNetworkPipeline: true, Began: true, Ended: false } timer ? (int)MathF.Ceiling(MathF.Max(timer.TimeRemaining, 0)) : null;
 
+    /// <summary>The party's time is over, on this program's clock too.</summary>
+    internal static bool IsTimeUp => s_Instance.Live() is { m_IsOver: true };
     internal static bool IsThere => s_Instance.Live() is { InNetworkPipeline: true };
 
     /// <summary>Any member who wants to play again starts it for the whole party.</summary>
