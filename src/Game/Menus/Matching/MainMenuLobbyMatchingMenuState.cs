@@ -206,7 +206,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     /// <summary>Nobody was found.</summary>
     void OnTicketExpired() => AwaitServer();
 
-    /// <summary>It may take a while, and can be called off until it is there.</summary>
+    /// <summary>The player, or the leader of his party, can still call off the match until the server is there.</summary>
     void AwaitServer()
     {
         ShowStatus(nameof(ETicket.WaitingForServer));
@@ -232,7 +232,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         else m_ServerRequestSafetyNetCoroutine ??= AwaitLeader();
     }
 
-    /// <summary>His server takes the others along, if he gets one. Once he stands at the party's screen again there will be none.</summary>
+    /// <summary>The leader's server takes the members along. When the leader is back at the party's screen, he got none.</summary>
     Routine? AwaitLeader()
     {
         double latest = World.Clock.RealTime + c_DelayBeforeGettingBackAsNonPartyLeader;
@@ -276,7 +276,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         GoTo(next);
     }
 
-    /// <summary>By the player himself: whoever was sent here by the tour of the lobby is sent once more.</summary>
+    /// <summary>The player calls off the search himself. If the tour of the lobby sent him here, it begins that step anew.</summary>
     void CallOff()
     {
         ILobbyTutorial.Current?.GETFTUEUIData();

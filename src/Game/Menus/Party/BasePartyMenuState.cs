@@ -12,8 +12,8 @@ using PawBrawl.UI.Motion;
 namespace PawBrawl.Menus.Party;
 
 /// <summary>
-/// Base of the two screens that show a party. At most one is open. Whoever enters without a party begins one; whoever goes on to
-/// other screens stays in it.
+/// Base of the two screens that show a party. At most one is open. A player who enters without a party begins one; he stays in it when he
+/// goes on to other screens.
 /// </summary>
 public abstract class BasePartyMenuState(object reference, EPartyType type, string? folderName = null) : BaseMainLobbyMenuState(reference, folderName)
 {

@@ -12,7 +12,7 @@ namespace PawBrawl.Menus.Party;
 
 /// <summary>
 /// The player's party: friends in a session of their own, before and after a match. Its name is the code by which friends join.
-/// Whoever has been in it longest leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
+/// The member who has been in it longest leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
 /// </summary>
 public sealed partial class FusionPartyManager : TQBehaviour, IParties
 {
@@ -60,7 +60,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         {
             if (m_IsLoading == value) return;
             m_IsLoading = value;
-            // The best player of a match is not covered: his friends come to the party meanwhile.
+            // The party meets again while the best player of the match is shown: no loading screen may cover him.
             if (value && GameManager.Instance is { GameScene: EGameScene.PBEndGame }) return;
             if (value) LoadingScreen.Instance.Show();
             else if (m_CoversScreen) LoadingScreen.Instance.Hide();
@@ -127,17 +127,17 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft?.Invoke();
     }
 
-    /// <summary>Newcomers can join by the code, or not. Whoever has been in the party can always come back.</summary>
+    /// <summary>Whether newcomers can join by the code. Members can always come back.</summary>
     public static void SetOpen(bool isOpen)
     {
         if (IsActive && CurrentSessionName is { } name) new SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
-    /// <summary>The party that waits for this player after a match does so in vain.</summary>
+    /// <summary>The player does not come back to his party after the match.</summary>
     public static void Forget()
     {
         (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
-        // Or the next party would be taken for this one, complete again, and sent into a match.
+        // Or it would send the player's next party into a match by itself.
         FusionPartyPlayerData.PlayingAgainCount = 0;
     }
 

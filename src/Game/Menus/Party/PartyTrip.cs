@@ -1,5 +1,4 @@
 using System.Collections;
-using PawBrawl.App.Flow;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;

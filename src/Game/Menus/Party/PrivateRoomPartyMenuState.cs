@@ -159,12 +159,12 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     {
         (m_AreSidesOld, m_NextSlots) = (false, World.Clock.RealTime + c_SlotsApart);
         foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
-        // Those of a screen above this one are still wanted.
+        // Portraits that a screen above this one has asked for are still wanted.
         if (IsTopStateSelf) PhotoBooth.ClearAndInterruptPhotoBoothQueue();
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
-                // He may have left by the time his portrait comes.
+                // Read now, as the member may have left by the time his portrait comes.
                 string id = member.MemberId;
                 if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.ShownName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);
