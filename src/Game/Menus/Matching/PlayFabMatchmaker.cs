@@ -205,38 +205,20 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         Ask(new CancelAllMatchmakingTickets(s_QueueName), _ => MeasureRegions(), _ => MeasureRegions());
     }
 
-    void MeasureRegions()
+    async void MeasureRegions()
     {
         m_Open++;
-        PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
-        PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
-        PlayFabQosHelper.TestForBestRegionLatency();
-
-        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+        var latencies = await PlayFabQosHelper.MeasureRegions();
+        m_Open--;
+        if (this == null) return;
+        if (latencies == null || m_AskedToCancel)
         {
-            if (!Stop()) return;
-            if (m_AskedToCancel)
-            {
-                Cancel();
-                return;
-            }
-            TQLog.Info($"Starting matchmaking on queue `{s_QueueName}`");
-            SubmitTicket(latencies);
-            MatchmakingData.NetworkGameMode = EGameMode.Client;
+            TryAgain();
+            return;
         }
-
-        void OnNotMeasured()
-        {
-            if (Stop()) TryAgain();
-        }
-
-        bool Stop()
-        {
-            m_Open--;
-            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
-            return this != null;
-        }
+        TQLog.Info($"Starting matchmaking on queue `{s_QueueName}`");
+        SubmitTicket(latencies);
+        MatchmakingData.NetworkGameMode = EGameMode.Client;
     }
 
     void TryAgainUnless(PlayFabError error, EPlayFabError[] final, string text)
@@ -247,6 +229,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         else TryAgain();
     }
 
+    /// <summary>After a pause, unless the search was cancelled meanwhile.</summary>
     void TryAgain()
     {
         if (m_AskedToCancel)
