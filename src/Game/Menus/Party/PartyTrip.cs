@@ -35,7 +35,7 @@ sealed class PartyTrip
         if (leader != null) (GameMode, BotsEnabled) = (leader.SelectedGameMode, leader.BotsEnabled);
     }
 
-    /// <summary>None before the first.</summary>
+    /// <summary>The latest; none before the first.</summary>
     public static PartyTrip? Last { get; private set; }
 
     /// <summary>The party's code.</summary>
