@@ -90,19 +90,23 @@ public sealed class RoadProgram : IDisposable
         return m_Hostile.Made;
     }
 
-    /// <summary>A changed game that waits for nobody: it runs, strikes, calls a buddy and takes another weapon, whatever the stage.</summary>
+    /// <summary>A changed game that waits for nobody: it takes another weapon late, and runs, strikes and calls a buddy as soon as its avatar is there.</summary>
     public void Rush()
     {
         PlayerControls.Move = Vector2.UnitX;
-        if (NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is not { } seat) return;
-        // Whether he was ready or not, he is not for one of the two.
-        seat.RPC_ChangeWeapon(m_Coveted ??= (seat.Weapon == nameof(EVoduzWeapon.Hammer) ? EVoduzWeapon.TennisBall : EVoduzWeapon.Hammer).ToString());
-        GetReady();
-        seat.RPC_ChangeWeapon(m_Coveted);
-        if (!VoduzNetworker.IsMainPlayerSet) return;
-        var avatar = VoduzNetworker.MainPlayer;
-        avatar.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
-        avatar.RPC_BuddyInvokerInput(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position + Vector3.UnitX);
+        if (VoduzNetworker.IsMainPlayerSet)
+        {
+            var avatar = VoduzNetworker.MainPlayer;
+            avatar.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
+            avatar.RPC_BuddyInvokerInput(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position + Vector3.UnitX);
+        }
+        else if (NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is { } seat)
+        {
+            // Whether he was ready or not, he is not for one of the two.
+            seat.RPC_ChangeWeapon(m_Coveted ??= (seat.Weapon == nameof(EVoduzWeapon.Hammer) ? EVoduzWeapon.TennisBall : EVoduzWeapon.Hammer).ToString());
+            GetReady();
+            seat.RPC_ChangeWeapon(m_Coveted);
+        }
     }
 
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
