@@ -6,13 +6,13 @@ namespace PawBrawl.Engine.Programs;
 
 /// <summary>
 /// Writes down each method that .NET compiles for the main thread while the program runs, for <see cref="MethodRehearsal"/>: a line with the method's type, its
-/// name and, of a generic method, its types. Each program that is started on Linux with a folder in PAWBRAWL_COMPILED keeps such a file there;
+/// name and, of a generic method, its types, between the lines of the log. Each program that is started on Linux with a folder in PAWBRAWL_COMPILED keeps such a file there;
 /// tools/compiled.sh makes the game's list of them.
 /// </summary>
 public sealed partial class CompiledMethods : EventListener
 {
     public const string c_Variable = "PAWBRAWL_COMPILED", c_Ending = ".compiled";
-    internal const char c_Separator = '|';
+    internal const char c_Separator = '|', c_Log = '#';
 
     const string c_Runtime = "Microsoft-Windows-DotNETRuntime", c_Loaded = "MethodLoadVerbose";
     const EventKeywords c_Compiling = (EventKeywords)0x10;
@@ -33,13 +33,15 @@ public sealed partial class CompiledMethods : EventListener
     {
         Directory.CreateDirectory(folder);
         m_File = new(Path.Combine(folder, $"{AppDomain.CurrentDomain.FriendlyName}-{Environment.ProcessId}{c_Ending}")) { AutoFlush = true };
+        Log.Written += Hear;
         EnableEvents(EventSource.GetSources().First(static source => source.Name == c_Runtime), EventLevel.Verbose, c_Compiling);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        m_File.Dispose();
+        Log.Written -= Hear;
+        lock (m_File) m_File.Dispose();
     }
 
     protected override void OnEventWritten(EventWrittenEventArgs told)
@@ -52,7 +54,16 @@ public sealed partial class CompiledMethods : EventListener
         var type = (Type)s_GetType.Invoke(null, [Activator.CreateInstance(s_GetType.GetParameters()[0].ParameterType, BindingFlags.Instance | BindingFlags.NonPublic, null, [method.Value], null)])!;
         var known = MethodBase.GetMethodFromHandle(method, type.TypeHandle)!;
         string[] words = [NameOf(type), known.Name, .. known.IsGenericMethod ? known.GetGenericArguments().Select(NameOf) : []];
-        m_File.WriteLine(string.Join(c_Separator, words));
+        Write(string.Join(c_Separator, words));
+    }
+
+    void Hear(LogEntry entry) => Write($"{c_Log} {entry.Text.ReplaceLineEndings(" ")}");
+
+    /// <summary>.NET tells of its methods on a thread of its own.</summary>
+    void Write(string line)
+    {
+        lock (m_File)
+            if (m_File.BaseStream is { CanWrite: true }) m_File.WriteLine(line);
     }
 
     static string NameOf(Type type) => Release().Replace(type.AssemblyQualifiedName!, "");
