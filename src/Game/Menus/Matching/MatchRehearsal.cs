@@ -18,12 +18,15 @@ namespace PawBrawl.Menus.Matching;
 /// </summary>
 public static class MatchRehearsal
 {
+    /// <summary>The match's interface, the largest template of all.</summary>
+    const string c_Interface = "MainMenu/PBPlayCanvas";
+
     static CancellationTokenSource? s_Stop;
 
     public static void Start()
     {
         Stop();
-        AssetLoader.LoadAssetPackageAsync(EBundle.PawBrawl, callback: null);
+        AssetLoader.LoadAssetPackageAsync(EBundle.PawBrawl, static _ => World.Assets.Find(typeof(SceneObject), c_Interface, ""));
         var stop = (s_Stop = new()).Token;
         var (types, models) = (World.Assets.Types, World.Options.Headless ? null : Visuals.Current.Models);
         new Thread(() => Run(types, models, stop)) { Name = "Rehearsal", IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
