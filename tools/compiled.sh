@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Writes src/Game/CompiledMethods.txt anew: what .NET compiles under a player's eyes in his first match and in the shops, in his program and in the match's server.
-# The game prepares it in the lobby. Takes five minutes; to be run when programs with a folder in PAWBRAWL_FRAMES write down frames that compiled much.
+# The game prepares it in the lobby. Takes five minutes, and needs a machine that does nothing else, as the server must have practised before. To be run when
+# programs with a folder in PAWBRAWL_FRAMES write down frames that compiled much.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 folder=$(mktemp -d)
