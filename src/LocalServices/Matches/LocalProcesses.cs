@@ -47,6 +47,7 @@ public sealed class LocalProcesses(string program, string address, string data, 
             try { await process.WaitForExitAsync(stop); }
             catch (OperationCanceledException) { process.Kill(entireProcessTree: true); }
             process.WaitForExit();
+            if (!stop.IsCancellationRequested && process.ExitCode != 0) throw new IOException($"Its program ended with {process.ExitCode}.");
         }
         finally { Delete(folder); }
     }

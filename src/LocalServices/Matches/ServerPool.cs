@@ -90,6 +90,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     string m_Version = "";
     bool m_IsClosed;
 
+    public OwnersNews? News { private get; init; }
+
     public int Count { get { lock (m_Lock) return m_Servers.Count; } }
 
     /// <summary>Gives a match to a server.</summary>
@@ -196,7 +198,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public void SetOpen(string id)
     {
         var server = Find(id);
-        server.Opened.TrySetResult(true);
+        if (server.Opened.TrySetResult(true)) News?.TellMatch(server.Askers.Select(static asker => asker.Player), "match opens");
         server.HasStarted.TrySetResult();
     }
 
@@ -288,7 +290,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             m_Servers.Remove(server.Id);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
-        server.Opened.TrySetResult(false);
+        if (!server.Opened.TrySetResult(false)) News?.TellMatch(server.Askers.Select(static asker => asker.Player), $"match closes after {(clock.GetUtcNow() - server.Ordered).TotalMinutes:0.0} min");
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }
 }
