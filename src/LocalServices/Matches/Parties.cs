@@ -139,13 +139,17 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (kept > c_Share) throw TooMany();
     }
 
-    /// <summary>There are as many as there can be: the address that has most gives one up, if possible to which nobody ever came, and that was left longest ago.</summary>
+    /// <summary>
+    /// There are as many as there can be: the address that has most gives one up. When none has more than others, it is one of those in
+    /// which nobody is any more. In both cases, if possible one to which nobody ever came, and that was left longest ago.
+    /// </summary>
     void TakeFromMost(string address)
     {
         var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
-        if (most.Count() <= m_Parties.Values.Count(known => known.Address == address) + 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
-        End(code, party);
+        bool isGreedy = most.Count() > m_Parties.Values.Count(known => known.Address == address) + 1;
+        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0)).OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).FirstOrDefault();
+        if (found.Value == null) throw TooMany();
+        End(found.Key, found.Value);
     }
 
     void End(string code, Party party)
