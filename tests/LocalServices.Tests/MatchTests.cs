@@ -84,11 +84,15 @@ public sealed class MatchTests
         launcher.Services = server;
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         await ben.Ask("playerProfileHeartbeat");
-        string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
-        string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
-        server.Clock.Now += TimeSpan.FromSeconds(9);
-        Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
-        Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
+        // Who has waited for him in vain waits less the next time.
+        foreach (int seconds in (int[])[9, 4])
+        {
+            string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
+            string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
+            server.Clock.Now += TimeSpan.FromSeconds(seconds);
+            Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
+            Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
+        }
     }
 
     /// <summary>Before the first server has started, nobody knows its version.</summary>
