@@ -83,6 +83,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
 
+    /// <summary>Before it, for addresses that have some already: a quarter of the processors is enough for one of them, and nobody else's start takes longer.</summary>
+    readonly Desk m_MoreStarts = new(Math.Max(1, Environment.ProcessorCount / 2));
+
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
     readonly List<Task> m_Runs = [];
@@ -111,7 +114,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 {
                     if (!HasShare(askers)) throw AllTaken();
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
-                    server = (count < c_MostAtOnce ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address);
+                    server = (count < c_MostAtOnce ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);
@@ -260,22 +263,28 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     static ApiError AllTaken() => new("NO_SERVER", "@Refused.ServersTaken", EPlayFabError.MultiplayerServerError);
 
     /// <param name="queue">Whose turn it has to wait for.</param>
-    Server Start(string region, string queue)
+    /// <param name="isOneMore">There are some already for those who stand there.</param>
+    Server Start(string region, string queue, bool isOneMore = false)
     {
         if (m_IsClosed || m_Servers.Count >= s_MostServers) throw AllTaken();
         var server = new Server(Guid.NewGuid().ToString(), region);
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
-        m_Runs.Add(server.Run = Task.Run(() => Run(server, queue)));
+        m_Runs.Add(server.Run = Task.Run(() => Run(server, queue, isOneMore)));
         return server;
     }
 
-    async Task Run(Server server, string queue)
+    async Task Run(Server server, string queue, bool isOneMore)
     {
         try
         {
+            using var turn = isOneMore ? await m_MoreStarts.Enter(queue) : null;
             using var place = await m_Starts.Enter(queue);
-            _ = server.HasStarted.Task.ContinueWith(_ => place.Dispose(), TaskScheduler.Default);
+            _ = server.HasStarted.Task.ContinueWith(_ =>
+            {
+                place.Dispose();
+                turn?.Dispose();
+            }, TaskScheduler.Default);
             server.Stop.Token.ThrowIfCancellationRequested();
             server.Started = clock.GetUtcNow();
             string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
