@@ -82,10 +82,10 @@ public sealed class LocalServer : IDisposable
     /// <summary>Match servers check with it who their players are. Waits until the data is open.</summary>
     public byte[] TicketKey => Backend.TicketKey;
 
-    /// <summary>Admits a match server's reports about battles.</summary>
+    /// <summary>Admits the reports about battles of a match server in this program, which may open one match after the other for months.</summary>
     /// <param name="id">The id it was requested with.</param>
     /// <returns>The entity token to start the server with.</returns>
-    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, m_Clock.GetUtcNow()));
+    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, DateTimeOffset.MaxValue));
 
     public void Dispose()
     {
