@@ -221,7 +221,7 @@ public sealed class CrowdTests
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
             var match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent]);
-            pool.TellOver(match!.Id, [ada.Player]);
+            pool.TellOver(match!.SessionId, [ada.Player]);
             Assert.False(IsAlone(ada));
         }
     }

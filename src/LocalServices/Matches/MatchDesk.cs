@@ -56,7 +56,10 @@ sealed class MatchDesk : IDisposable
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
-    public void TellOver(string server, IReadOnlyCollection<string> players) => m_Servers?.TellOver(server, players);
+    public void TellOver(string session, IReadOnlyCollection<string> players) => m_Servers?.TellOver(session, players);
+
+    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
+    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Servers?.IsElsewhere(player, session, end) == true;
 
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();

@@ -79,6 +79,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
 
     readonly Absences m_Absences = new(clock);
+    readonly Whereabouts m_Whereabouts = new(clock);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
@@ -156,18 +157,27 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>A match is over.</summary>
-    /// <param name="players">Who took part in it.</param>
-    public void TellOver(string id, IReadOnlyCollection<string> players)
+    /// <param name="players">Who was there from its beginning to its end.</param>
+    public void TellOver(string session, IReadOnlyCollection<string> players)
     {
+        m_Whereabouts.End(session);
         lock (m_Lock)
-            if (m_Servers.GetValueOrDefault(id) is { Askers: { Count: > 1 } askers })
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is { Askers: { Count: > 1 } askers })
                 foreach (var absent in askers.Where(asker => !players.Contains(asker.Player))) m_Absences.Add(absent);
     }
+
+    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
+    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
     public bool LetIn(string id, string player)
     {
-        lock (m_Lock) return m_Servers.GetValueOrDefault(id) is { IsFree: false } server && server.Order.Task.Result.Players.Contains(player) && (server.IsFound = true);
+        lock (m_Lock)
+        {
+            if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
+            m_Whereabouts.Enter(player, order.SessionId);
+            return server.IsFound = true;
+        }
     }
 
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
@@ -297,6 +307,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             m_Servers.Remove(server.Id);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
+        if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);
         server.Opened.TrySetResult(false);
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }
