@@ -27,7 +27,13 @@ public sealed class SharedRelay : IDisposable
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
 
+    /// <summary>The same for one whom its leader has sent away.</summary>
+    public event Action<string>? PlayerSentAway { add => m_End.UserSentAway += value; remove => m_End.UserSentAway -= value; }
+
     public string Address { get; }
+
+    /// <summary>Whoever has been in it longest, by his user id; none while it is empty.</summary>
+    public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
 
     /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>

@@ -10,7 +10,11 @@ public sealed class StrangerTests : FriendsTests
     public void Nobody_leads_a_party_but_its_leader_poses_as_another_or_stays_against_his_will()
     {
         var (ada, ben, mal) = (Start(), Start(), Start());
-        Gather(isPrivate: false, ada, ben, mal);
+        string code = Gather(isPrivate: false, ada, ben);
+        ben.Call("Close");
+        Pass(1);
+        mal.Call("Join", code, false);
+        Until(() => Members(ada) == 3 && Members(ben) == 3 && Members(mal) == 3);
         string adasName = ada.Call<string>("Name");
         mal.Call("Usurp", "nowhere@WestEurope");
         ben.Call("Play", "wait 120");

@@ -101,6 +101,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 {
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
+                    relay.PlayerSentAway += gone => party.Members.TryRemove(gone, out _);
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -183,12 +184,12 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
 
-    /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
+    /// <summary>Lets newcomers in or keeps them out. For the leader alone.</summary>
     public void SetOpen(string name, bool isOpen, string player)
     {
-        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player)) return;
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return;
         lock (party)
-            if (party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
+            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player) relay.IsOpen = isOpen;
     }
 
     /// <summary>

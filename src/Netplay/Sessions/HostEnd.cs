@@ -54,12 +54,18 @@ sealed class HostEnd : SessionEnd, ILineOwner
         };
     }
 
+    /// <summary>Shared sessions: whom the leader does not want there any more.</summary>
+    public event Action<string>? UserSentAway;
+
     public override int Tick => World.Tick;
 
     /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
     public bool IsOpen { get; set; } = true;
 
     public int OtherPlayers => m_Members.Count;
+
+    /// <summary>Who has been here longest, if he has proved his name.</summary>
+    public string? FirstUser => m_Members.MinBy(static member => member.Player.PlayerId)?.UserId;
 
     int Players => m_Members.Count + (World.LocalPlayer.IsNone ? 0 : 1);
 
@@ -70,7 +76,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Transport?.Poll();
         foreach (var player in m_SentAway)
         {
-            if (UserId(player) is { } userId) m_Unwanted.Add(userId);
+            if (UserId(player) is { } userId && m_Unwanted.Add(userId)) UserSentAway?.Invoke(userId);
             Expel(player);
         }
         m_SentAway.Clear();
