@@ -9,7 +9,7 @@ sealed class LatencyBeacon : IDisposable
 {
     const int c_MostBytes = 32;
 
-    /// <summary>To one sender, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
+    /// <summary>To one address, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
     const int c_MostASecond = 500, c_Counters = 256;
 
     readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ExclusiveAddressUse = true };
@@ -41,7 +41,7 @@ sealed class LatencyBeacon : IDisposable
             {
                 var from = await m_Socket.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0));
                 if (second != (second = Environment.TickCount64 / 1000)) Array.Clear(answers);
-                if (++answers[(uint)from.RemoteEndPoint.GetHashCode() % c_Counters] > c_MostASecond) continue;
+                if (++answers[(uint)((IPEndPoint)from.RemoteEndPoint).Address.GetHashCode() % c_Counters] > c_MostASecond) continue;
                 await m_Socket.SendToAsync(buffer.AsMemory(0, from.ReceivedBytes), from.RemoteEndPoint);
             }
             catch (ObjectDisposedException) { return; }
