@@ -42,6 +42,9 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();
 
+    /// <summary>Whom its leader has sent away, but somebody wants back. Never to be called while it moves.</summary>
+    public void Forgive(string player) => m_End.Forgive(player);
+
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>
     /// <returns>False when nobody has been in it for a while: it is to be disposed.</returns>

@@ -52,6 +52,9 @@ sealed class MatchDesk : IDisposable
     /// <summary>As <see cref="Parties.AskMember"/>.</summary>
     public bool? AskForParty(string party, PlayerCall call) => m_Parties.AskMember(party, call.Player, call.Address);
 
+    /// <summary>As <see cref="Parties.Invite"/>.</summary>
+    public void InviteToParty(string party, string player, string friend) => m_Parties.Invite(party, player, friend);
+
     /// <summary>Whoever goes to the party now meets somebody.</summary>
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 

@@ -39,6 +39,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly string Founder = founder, Address = address;
         public readonly ConcurrentDictionary<string, bool> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
+
+        /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
+        public readonly ConcurrentDictionary<string, bool> Unwanted = [];
         public DateTimeOffset Used;
         public bool IsOver;
 
@@ -67,6 +70,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         lock (m_Lock)
         {
             party = m_Parties.GetValueOrDefault(code);
+            if (!isNew && party?.Unwanted.ContainsKey(player) == true) return null;
             isMember = party?.Has(player) == true;
             if (isNew && !isMember)
             {
@@ -101,7 +105,10 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 {
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
-                    relay.PlayerSentAway += gone => party.Members.TryRemove(gone, out _);
+                    relay.PlayerSentAway += gone =>
+                    {
+                        if (gone != party.Founder && party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
+                    };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -203,6 +210,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         CheckGuesses(player, address);
         AddGuess(player, address);
         return answer;
+    }
+
+    /// <summary>Somebody invites another one, who may have been sent away before.</summary>
+    public void Invite(string name, string player, string friend)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player) || !party.Unwanted.TryRemove(friend, out _)) return;
+        lock (party)
+            foreach (var relay in party.Sessions.Values) relay.Forgive(friend);
     }
 
     /// <summary>All of them have been in one party.</summary>

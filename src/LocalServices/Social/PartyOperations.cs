@@ -12,7 +12,8 @@ sealed record PartyInvite(
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
 /// <param name="isMember">Whether a party's session knows who asks; none when there is no such session. He cannot ask about many.</param>
 /// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, TimeProvider clock)
+/// <param name="tellInvited">Hears into which party somebody invites whom.</param>
+sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, Action<string, string, string> tellInvited, TimeProvider clock)
 {
     const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
@@ -65,6 +66,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
+            tellInvited(party, call.Player, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6

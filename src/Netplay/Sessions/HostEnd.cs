@@ -113,6 +113,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     public override string? UserId(PlayerRef player) =>
         !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;
 
+    /// <summary>He may come back although he was sent away.</summary>
+    public void Forgive(string userId) => m_Unwanted.Remove(userId);
+
     public void Expel(PlayerRef player)
     {
         if (m_Members.Find(m => m.Player == player) is not { } member) return;
