@@ -21,7 +21,7 @@ sealed class Entrance : IConnectionListenerFactory
     const int c_MostUnread = 32 * 1024;
 
     /// <summary>Those that have been told to end take a moment for it.</summary>
-    static readonly int s_Most = Connections.Most * 3 / 2;
+    static readonly int s_Most = Limits.OfAll.Connections * 3 / 2;
 
     /// <summary>Connections that others have opened before the last one was taken in: far more than come at once by chance. Then those wait here that have not said anything yet.</summary>
     const int c_Crowd = 64, c_MostSilent = 1024;
@@ -43,8 +43,8 @@ sealed class Entrance : IConnectionListenerFactory
 
     sealed class Door(Socket socket) : IConnectionListener
     {
-        /// <summary>From one address. A whole school may begin at once; who opens more is sent away before it costs anything.</summary>
-        readonly RateLimit m_Knocks = new(TimeProvider.System, most: 2000, TimeSpan.FromSeconds(10));
+        /// <summary>From one address. Who opens more is sent away before it costs anything.</summary>
+        readonly RateLimit m_Knocks = new(TimeProvider.System, Limits.OfAddress.NewConnections);
 
         readonly SemaphoreSlim m_Places = new(s_Most);
         readonly SocketConnectionContextFactory m_Connections = new(new() { MaxReadBufferSize = c_MostUnread }, NullLogger.Instance);

@@ -8,9 +8,7 @@ namespace PawBrawl.LocalServices.Matches;
 /// </summary>
 sealed class Absences(TimeProvider clock)
 {
-    static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(30);
-
-    readonly RateLimit m_OfPlayer = new(clock, most: 2, s_Memory), m_OfNewGuests = new(clock, most: 4, s_Memory);
+    readonly RateLimit m_OfPlayer = new(clock, Limits.OfPlayer.Absences), m_OfNewGuests = new(clock, Limits.OfAddress.Absences);
 
     public void Add(Asker player)
     {

@@ -44,7 +44,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     readonly Queue<double> m_Times = [];
 
     /// <summary>By who began the search.</summary>
-    readonly RateLimit m_InVain = new(clock, most: 1, TimeSpan.FromMinutes(10));
+    readonly RateLimit m_InVain = new(clock, new(1, "searches that waited in vain for a member", TimeSpan.FromMinutes(10)));
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }

@@ -15,17 +15,8 @@ namespace PawBrawl.LocalServices.Matches;
 /// </summary>
 sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
-    const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
-
-    /// <summary>Of all players at one network address: somebody can be thousands of guests, and would find a party sooner or later.</summary>
-    const int c_MostWrongOfAddress = 500;
-
-    /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
-    const int c_Share = 3, c_ShareOfAddress = c_MostParties / 8;
-
-    /// <summary>Each session needs an open port. Some are spared: for the beacon, and for those that are just given back.</summary>
-    const int c_MostSessions = UdpPorts.c_Count - 10;
-    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
+    const int c_LongestName = 64, c_MostPlayers = 6;
+    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
@@ -54,8 +45,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
     readonly ConcurrentDictionary<string, Party> m_Parties = [];
-    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_WrongOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
-    readonly RateLimit m_New = new(clock, c_MostNew, s_CountsFor), m_NewOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
+    readonly RateLimit m_WrongCodes = new(clock, Limits.OfPlayer.WrongCodes), m_WrongOfAddress = new(clock, Limits.OfAddress.WrongCodes);
+    readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
 
@@ -83,14 +74,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             if (isNew && party == null)
             {
                 MakeRoom(player);
-                if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
-                if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
+                if (m_Parties.Values.Count(known => known.Address == address) >= Limits.OfAddress.Parties) throw TooMany();
+                if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(address);
                 m_Parties[code] = party = new Party(player, address, arguments, version) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isNew && !isMember) CheckGuesses(player, address);
-            if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= c_MostSessions && !IsOpen(party!, name)) FreePort(party!);
+            if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -140,11 +131,11 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             lock (party)
             {
-                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
+                if (party.Members.Count > 1 && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
                 else End(code, party);
             }
         }
-        if (kept > c_Share) throw TooMany();
+        if (kept > Limits.OfPlayer.Parties) throw TooMany();
     }
 
     /// <summary>

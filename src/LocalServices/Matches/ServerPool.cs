@@ -37,14 +37,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
 
-    static readonly int s_MostServers = 8 * Environment.ProcessorCount;
-
-    /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
-    const int c_Share = 2;
-
-    /// <summary>With so many servers, players at one network address have to wait for the next one to start: the one that is ready is there for others.</summary>
-    const int c_MostAtOnce = 3;
-
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -76,7 +68,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     }
 
     /// <summary>Of late, by address.</summary>
-    readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
+    readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
     readonly Absences m_Absences = new(clock);
     readonly Whereabouts m_Whereabouts = new(clock);
@@ -110,12 +102,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             lock (m_Lock)
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
-                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
+                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
                 if (server == null && earlier.Length == 0)
                 {
                     if (!HasShare(askers)) throw AllTaken();
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
-                    server = (count < c_MostAtOnce ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
+                    server = (count < Limits.OfAddress.ReadyServers ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);
@@ -144,7 +136,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Whether they can have a match besides those that they have.</summary>
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
-        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < c_Share);
+        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < Limits.OfPlayer.Servers);
     }
 
     /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>
@@ -225,7 +217,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         {
             var free = m_Servers.Values.Where(server => server.IsFree).ToList();
             if (!isWanted) free.ForEach(server => server.Stop.Cancel());
-            else if (free.Count == 0 && m_Servers.Count < s_MostServers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
+            else if (free.Count == 0 && m_Servers.Count < Limits.OfAll.Servers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
         }
     }
 
@@ -265,7 +257,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     bool HasShare(IReadOnlyList<Asker> askers)
     {
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, s_MostServers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
@@ -276,7 +268,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <param name="isOneMore">There are some already for those who stand there.</param>
     Server Start(string region, string queue, bool isOneMore = false)
     {
-        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw AllTaken();
+        if (m_IsClosed || m_Servers.Count >= Limits.OfAll.Servers) throw AllTaken();
         var server = new Server(Guid.NewGuid().ToString(), region);
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
