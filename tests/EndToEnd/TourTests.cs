@@ -39,7 +39,7 @@ public sealed class TourTests : ServedTests
     public void Who_follows_the_hand_sees_all_of_the_lobby_whatever_else_he_presses(int width, int height, Device device)
     {
         // Nobody presses as fast as this test, which is more than one player's share of the services; a busy machine loads slowly.
-        Served.Game.Forgives = [.. Served.Game.Forgives, "no free arena", "too many requests", "A state is running for more that 20 seconds"];
+        Served.Game.Forgives = [.. Served.Game.Forgives, "No match server could be started", "too many requests", "A state is running for more that 20 seconds"];
         Served.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
         PBFTUEManager.DebugResetFTUEData();
@@ -49,7 +49,7 @@ public sealed class TourTests : ServedTests
         Follow(device, static () => PBFTUEManager.CurrentStepUI == 2);
         Reenter();
         // No match servers run here. The second match is won.
-        Follow(device, () => Served.Game.HasLogged("no free arena"));
+        Follow(device, () => Served.Game.HasLogged("No match server could be started"));
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);

@@ -42,7 +42,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         });
     }
 
-    ServerPool Servers => servers ?? throw new ApiError("NO_SERVER", "These services start no match servers.", EPlayFabError.MultiplayerServerError);
+    ServerPool Servers => servers ?? throw new ApiError("NO_SERVER", "@Refused.NoServer", EPlayFabError.MultiplayerServerError);
 
     static Room RoomOf(Input arguments) => new(arguments.Text("name"), arguments.Text("region"), arguments.Text("address"));
 

@@ -53,6 +53,7 @@ public sealed partial class PlayFabMatchmaker
             string report = error.GenerateErrorReport();
             TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
             Main.PopUpError(error.Error == EPlayFabError.IncompatibleVersion ? Localization.GetLocalizedText("OtherVersion")
+                : error is { Error: EPlayFabError.MultiplayerServerError, ServerMessage.Length: > 0 } ? error.ServerMessage
                 : $"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
             CompleteRequest(null);
         });
