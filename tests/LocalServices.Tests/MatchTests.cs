@@ -46,6 +46,15 @@ public sealed class MatchTests
         Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
     }
 
+    [Fact]
+    public void Whoever_begins_hundreds_of_searches_keeps_nobody_else_from_a_match()
+    {
+        var eves = Enumerable.Range(0, 500).Select(static _ => Searching("1+1", 60)).ToList();
+        var ada = Searching("9", 4);
+        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", IsNew: false) };
+        Assert.Contains(Pairing.Find([.. eves, ada], s_Now), pair => pair.Tickets.Contains(ada));
+    }
+
     static Ticket Searching(string party, int waited, params string[] modes)
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
