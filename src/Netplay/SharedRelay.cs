@@ -12,11 +12,12 @@ public sealed class SharedRelay : IDisposable
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport)
+    /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey), transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -35,6 +36,9 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Whoever has been in it longest, by his user id; none while it is empty.</summary>
     public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
+
+    /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
+    public IReadOnlyList<string> Together => m_End.Together;
 
     /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }

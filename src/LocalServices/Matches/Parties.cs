@@ -33,6 +33,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
         /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
         public readonly ConcurrentDictionary<string, bool> Unwanted = [];
+
+        /// <summary>Who went into its last match, the leader first. They come back in this order, whoever is faster.</summary>
+        public IReadOnlyList<string> Travellers = [];
         public DateTimeOffset Used;
         public bool IsOver;
 
@@ -94,7 +97,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     relay.PlayerSentAway += gone =>
                     {
@@ -239,6 +242,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     foreach (var (name, relay) in party.Sessions.ToArray())
                     {
                         if (Move(relay, time.Elapsed.TotalSeconds)) continue;
+                        if (name == code) party.Travellers = relay.Together;
                         Close(relay);
                         party.Sessions.Remove(name);
                         party.Ports--;

@@ -48,7 +48,7 @@ public static class MatchRehearsal
             foreach (var rules in (ReadOnlySpan<GameRulesData>)[GameRules.GetDefaultFFA(), GameRules.GetDefaultTeamVs()]) _ = JObject.FromObject(rules).ToObject<GameRulesData>()!.ToString();
             foreach (string folder in (ReadOnlySpan<string>)["Common/Scenery", "Pickups", "Weapons", "Characters", "Units", "Ultimates"]) models?.BuildAhead(folder, stop);
         }
-        // Whoever needs it tells what is wrong with it.
+        // The match itself will fail in the same place, and log it.
         catch (Exception e) when (e is not OutOfMemoryException) { }
     }
 }

@@ -116,7 +116,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         }
     }
 
-    /// <summary>Nobody is shot at from afar before he knows how to get near.</summary>
+    /// <summary>Bots strike from near in this match: the player has not learnt yet how to get at one who shoots.</summary>
     static void ChangeBotWeapon(VoduzNetworker bot)
     {
         bot.Weapon = nameof(EVoduzWeapon.Hammer);
