@@ -43,10 +43,11 @@ public sealed class UnitTests : IDisposable
     public void Who_knocks_an_avatar_out_is_paid_for_it_and_reaches_farther()
     {
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
-        GameRules.Current!.Gameplay.KnockOutBounty = 20;
+        (GameRules.Current!.Gameplay.KnockOutBounty, GameRules.Current.Gameplay.KnockOutSpillFactor) = (20, 0.5f);
+        m_Enemy.AddCrystal(100, harvested: false, ignoreStats: true);
         m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
         m_Arena.Frames(3);
-        Assert.Equal(20, m_Avatar.CrystalCount);
+        Assert.Equal((20, 85), (m_Avatar.CrystalCount, m_Enemy.CrystalCount));
         Assert.True(m_Avatar.UnitProperties.GetProperty(EUnitProperty.PickingRadius, 1f) > 1);
     }
 

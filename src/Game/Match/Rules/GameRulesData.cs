@@ -139,6 +139,9 @@ public sealed class GameRulesGameplay
 
     /// <summary>Crystals for whoever knocks an avatar out, beside those that it spills.</summary>
     public int KnockOutBounty { get; set; }
+
+    /// <summary>Of what a knock-out spills.</summary>
+    public float KnockOutSpillFactor { get; set; }
     public NoHitHeal? NoHitHeal { get; set; }
 }
 

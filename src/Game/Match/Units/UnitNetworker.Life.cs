@@ -162,7 +162,8 @@ public abstract partial class UnitNetworker
     void CheckKill(float hurt, UnitNetworker? attacker, EDamageSource source)
     {
         if (Life > 0) return;
-        int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
+        float spilled = PBGameplayRSD.Instance.KillDropFactor * (GameRules.Current?.Gameplay.KnockOutSpillFactor is > 0 and var factor ? factor : 1);
+        int lost = (int)MathF.Round(spilled * CrystalCount, MidpointRounding.ToEven);
         if (lost == 0) lost = Math.Min(1, CrystalCount);
         ReduceCrystal(lost, dropOnGround: false);
         OnCrystalsSpilled?.Invoke(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
