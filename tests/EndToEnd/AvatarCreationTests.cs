@@ -19,6 +19,11 @@ public sealed class AvatarCreationTests : ServedTests
         Served.EnterLobby();
         ServedGame.Lobby!.ChangeState(EPBAppState.AvatarCreationMenu);
         Served.Until(EPBAppState.AvatarCreationMenu);
+        // Whoever is asked whether to skip it all, and stays, still has no way back from the first step.
+        Served.Press("SkipFTUE");
+        Served.Press("Cancel");
+        Served.Game.Seconds(1);
+        Assert.Null(World.Find("BackButton"));
         Served.Press("NextButton");
         Choose("HairBuns");
         Served.Press("NextButton");

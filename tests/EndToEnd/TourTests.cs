@@ -12,6 +12,9 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Results;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
@@ -119,6 +122,9 @@ public sealed class TourTests : ServedTests
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
         Served.Press("ReadyButton");
+        // He is shown what his rivals will fight with.
+        Served.Game.Until(static () => PBPlayAppState.Instance?.StateMachine?.TopStateReference is EPBPlaySubState.VersusScreen, 60);
+        Assert.All(NetworkPlayerStatus.GetAllNetworkPlayerStatus(), static seat => Assert.Equal("Hammer", seat.Weapon));
         Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         // What the results ask the services is not answered before he has gone.
         using var silence = new TcpListener(IPAddress.Loopback, 0);

@@ -173,6 +173,7 @@ public sealed record ProgramOptions
         Cheats = Cheats,
         ReadsChanges = Edit || Gallery != null,
         FrameRecords = Environment.GetEnvironmentVariable(FrameRecord.c_Variable) ?? "",
+        CompiledMethods = Environment.GetEnvironmentVariable(CompiledMethods.c_Variable) ?? "",
         Link = Link ?? "",
         Reports = Reports,
         Language = Language,

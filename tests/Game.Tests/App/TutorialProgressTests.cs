@@ -59,6 +59,7 @@ public sealed class TutorialProgressTests : IDisposable
         m_Services.Answer("ftueClaimRewards", FakeServices.c_SignedOut, """{"rewards":[{"friendlyId":"Ridev"}]}""");
         PBFTUEManager.EndFTUEStep(FTUEType.VivuvevIvovaruva); // what it gives is his already
         PBFTUEManager.CompleteFTUE();
+        FTUERewards.GrantFTUEReward(null, null); // the services' table has not come
         foreach (bool isDueAfterwards in new[] { true, false })
         {
             ComeBack();
@@ -140,7 +141,7 @@ public sealed class TutorialProgressTests : IDisposable
         m_Content.Game.Until(() => isComplete);
         Assert.True(PBFTUEManager.HaveToGrantReward); // its answer is lost
         isComplete = false;
-        FTUERewards.GrantFTUEReward(null, () => isComplete = true);
+        FTUERewards.GrantFTUEReward([], () => isComplete = true);
         m_Content.Game.Until(() => isComplete);
         Assert.False(PBFTUEManager.HaveToGrantReward);
         m_Content.Game.TakeErrors();

@@ -142,9 +142,9 @@ public sealed partial class WaitingRoom : TQNetworker
         if (AreAllBotsReady) OnAllBotsReady?.Invoke();
     }
 
-    /// <summary>Nobody switches another player.</summary>
-    static void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
+    /// <summary>Nobody switches another player, nor himself once the seats are given away.</summary>
+    void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
     {
-        if (info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
+        if (!GameStarted && info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
     }
 }

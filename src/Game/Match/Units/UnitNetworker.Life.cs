@@ -110,7 +110,7 @@ public abstract partial class UnitNetworker
 
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
-        if (!HasStateAuthority || IsStoped) return;
+        if (!HasStateAuthority || !MayAct) return;
         if (IsDespawned)
         {
             // A buddy's last shot may hit after it has gone home.

@@ -143,7 +143,8 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
 
     void UpdateStep(AvatarCreationStep step)
     {
-        Header?.SetActiveBackButton(step.NeedBackButton, "");
+        m_HasBackButton = step.NeedBackButton;
+        Header?.SetActiveBackButton(m_HasBackButton, "");
         ChangeNextButtonText(step.NextButtonTextId);
         if (m_TitleTextfield != null) m_TitleTextfield.Value = step.TitleTextId.Length > 0 ? Localization.GetLocalizedText(step.TitleTextId) : "";
         DisplayBackground(step.HasCommonBackground);

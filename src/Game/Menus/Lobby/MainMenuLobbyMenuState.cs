@@ -146,7 +146,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         base.FrontUpdate();
         if (World.Clock.RealTime < m_GiftsAt) return;
         m_GiftsAt = double.MaxValue;
-        FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
+        FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData is { } rules ? rules.FTUERewards ?? [] : null, InitializeHub);
     }
 
     protected override void OnPrefabLoaded(string name)

@@ -37,11 +37,12 @@ public static class FTUERewards
     }
 
     /// <summary>All that are due at once, for who has skipped the tutorial. What has no answer stays due: the next way into the lobby asks again.</summary>
+    /// <param name="table">None when the services' rules have not come: nobody knows what to ask for then, and all stays due.</param>
     /// <param name="onComplete">Always called, once.</param>
     public static async void GrantFTUEReward(IReadOnlyList<Entry>? table, Action? onComplete)
     {
         var due = PBFTUEManager.PlayerProgression?.GiftsDue ?? [];
-        var lost = new HashSet<FTUEType>();
+        HashSet<FTUEType> lost = table == null ? [.. due] : [];
         string player = ClientPlayFabManager.PlayFabId;
         LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_CompleteKey));
         var answers = await Task.WhenAll((table ?? []).Where(entry => due.Contains(entry.FTUEType)).Select(async entry =>

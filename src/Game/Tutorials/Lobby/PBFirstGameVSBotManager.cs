@@ -22,6 +22,9 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
 {
     const string c_FSMMenuReference = "FTUEMenu", c_ReadyButton = "ReadyButton";
 
+    /// <summary>Nobody is shot at from afar before he knows how to get near.</summary>
+    const string c_BotWeapon = nameof(EVoduzWeapon.Hammer);
+
     /// <summary>Seconds in which the waiting room comes out of the black.</summary>
     const float c_DurationFadeInAndEnter = 0.65f;
 
@@ -86,6 +89,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         FSM.OnEnterState -= OnStateEntered;
         m_WaitingRoomMenuState = room;
         room.OnExitState += RemoveHighlightStart;
+        room.OnExitState += ArmBots;
         CoroutineManager.Delay(c_DurationFadeInAndEnter, () =>
         {
             if (m_WaitingRoomMenuState == null || World.Find(c_ReadyButton)?.Get<Button>() is not { } button) return;
@@ -116,12 +120,18 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         }
     }
 
-    /// <summary>Bots strike from near in this match: the player has not learnt yet how to get at one who shoots.</summary>
+    /// <summary>The screen before the fight shows what his rivals will carry.</summary>
+    static void ArmBots()
+    {
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus())
+            if (seat.IsBot) seat.Weapon = c_BotWeapon;
+    }
+
     static void ChangeBotWeapon(VoduzNetworker bot)
     {
-        bot.Weapon = nameof(EVoduzWeapon.Hammer);
+        bot.Weapon = c_BotWeapon;
         // The results show the weapon of the seat.
-        if (bot.NetworkPlayerStatus is { } seat) seat.Weapon = bot.Weapon;
+        if (bot.NetworkPlayerStatus is { } seat) seat.Weapon = c_BotWeapon;
     }
 
     void GameStart()
