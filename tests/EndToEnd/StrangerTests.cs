@@ -31,7 +31,7 @@ public sealed class StrangerTests : FriendsTests
         Until(() => Members(ada) == 1 && Members(ben) == 0);
 
         // Nor could he open it for himself while its members are away, to lead it when they come back: there is none for him any more.
-        ben.Call("Join", code, false);
+        ben.Call("TypeCode", code);
         Until(() => ben.Call<string>("Report").Contains("We found no party"));
         ben.Call("ForgetRefusal", "We found no party");
     }
