@@ -31,7 +31,7 @@ sealed class OwnersNews(Presence presence, Store store, Action<string> tell)
         if (changes.Length > 0) tell($"{string.Join("; ", changes)}; {here.Count} player(s) online");
     }
 
-    public void TellMatch(IEnumerable<string> players, string what) => tell($"{what}: {Names([.. players])}");
+    public void TellMatch(string what, IEnumerable<string> players) => tell($"{what}: {Names([.. players])}");
 
     IEnumerable<string> Change(string what, string[] players) => players.Length > 0 ? [$"{what}: {Names(players)}"] : [];
 

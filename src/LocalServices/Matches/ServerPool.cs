@@ -203,7 +203,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public void SetOpen(string id)
     {
         var server = Find(id);
-        if (server.Opened.TrySetResult(true)) News?.TellMatch(server.Askers.Select(static asker => asker.Player), "match opens");
+        if (server.Opened.TrySetResult(true)) News?.TellMatch("match opens", server.Order.Task.Result.Players);
         server.HasStarted.TrySetResult();
     }
 
@@ -291,7 +291,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             }, TaskScheduler.Default);
             server.Stop.Token.ThrowIfCancellationRequested();
             server.Started = clock.GetUtcNow();
-            string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
+            server.Stop.CancelAfter(MatchServers.Lifetime);
+            string token = store.Write(data => MatchServers.Register(data, server.Id));
             await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }
         catch (OperationCanceledException) { }
@@ -302,7 +303,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);
-        if (!server.Opened.TrySetResult(false)) News?.TellMatch(server.Askers.Select(static asker => asker.Player), $"match closes after {(clock.GetUtcNow() - server.Ordered).TotalMinutes:0.0} min");
+        if (!server.Opened.TrySetResult(false)) News?.TellMatch("match closes", server.Order.Task.Result.Players);
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }
 }
