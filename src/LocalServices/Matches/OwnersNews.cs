@@ -12,7 +12,7 @@ sealed class OwnersNews(Presence presence, Store store, Action<string> tell)
     const int c_MostNames = 12;
 
     /// <summary>Beats between two looks at who is there.</summary>
-    const int c_Pause = 40;
+    public const int c_Pause = 40;
 
     /// <summary>Longer than a line may be lost without its player going.</summary>
     static readonly TimeSpan s_Gone = TimeSpan.FromSeconds(30);
