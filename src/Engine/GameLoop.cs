@@ -14,6 +14,7 @@ public sealed class GameLoop : IDisposable
     readonly List<EngineObject> m_Doomed = [];
     readonly SynchronizationContext? m_OuterContext = SynchronizationContext.Current;
     readonly FrameRecord? m_Record;
+    readonly CompiledMethods? m_Compiled;
 
     public GameLoop(GameOptions options)
     {
@@ -23,6 +24,7 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Scenes = new Scenes();
         if (options.FrameRecords.Length > 0) m_Record = new FrameRecord(options.FrameRecords);
+        if (options.CompiledMethods.Length > 0) m_Compiled = new CompiledMethods(options.CompiledMethods);
         Hooks = new HookLists { Record = m_Record };
     }
 
@@ -133,6 +135,7 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(m_OuterContext);
         World.End();
         m_Record?.Dispose();
+        m_Compiled?.Dispose();
     }
 
     internal void DestroyLater(EngineObject o) => m_Doomed.Add(o);

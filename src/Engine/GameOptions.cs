@@ -27,6 +27,9 @@ public sealed record GameOptions
     /// <summary>A folder for a <see cref="Programs.FrameRecord"/>; none when empty.</summary>
     public string FrameRecords { get; init; } = "";
 
+    /// <summary>A folder for <see cref="Programs.CompiledMethods"/>; none when empty.</summary>
+    public string CompiledMethods { get; init; } = "";
+
     /// <summary>A developer plays, who may cheat; never in production, whatever this says.</summary>
     public bool Cheats { get; init; }
 

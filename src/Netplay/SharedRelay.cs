@@ -12,11 +12,12 @@ public sealed class SharedRelay : IDisposable
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport)
+    /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey), transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -27,14 +28,26 @@ public sealed class SharedRelay : IDisposable
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
 
+    /// <summary>The same for one whom its leader has sent away.</summary>
+    public event Action<string>? PlayerSentAway { add => m_End.UserSentAway += value; remove => m_End.UserSentAway -= value; }
+
     public string Address { get; }
+
+    /// <summary>Whoever has been in it longest, by his user id; none while it is empty.</summary>
+    public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
+
+    /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
+    public IReadOnlyList<string> Together => m_End.Together;
 
     /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();
+
+    /// <summary>Whom its leader has sent away, but somebody wants back. Never to be called while it moves.</summary>
+    public void Forgive(string player) => m_End.Forgive(player);
 
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>

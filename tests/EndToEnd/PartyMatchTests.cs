@@ -18,9 +18,18 @@ public sealed class PartyMatchTests : FriendsTests
         leader.Call("Play", "play");
         UntilAllHaveBeenAt("WaitingRoom");
         Assert.Equal(Room(ben), Room(cleo));
-        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+
+        // Back first, he does not begin the next match alone, nor lead his friend from now on.
+        var follower = m_Running.Single(friend => friend != leader);
+        follower.Call("LeaveMatch");
+        follower.Call("Play", "at FriendParty 60s\nsee \"Your party's match is still on\"");
+        Until(() => !follower.Call<bool>("IsPlaying"));
+        Assert.False(follower.Call<bool>("CanPress", "PlayButton"));
+        leader.Call("LeaveMatch");
         Until(() => Members(ben) == 2 && Members(cleo) == 2);
         Assert.Equal(code, cleo.Call<string>("Code"));
+        Until(() => leader.Call<bool>("Leads") && leader.Call<bool>("CanPress", "PlayButton"));
+        Assert.False(follower.Call<bool>("Leads"));
     }
 
     [Fact]
@@ -41,18 +50,13 @@ public sealed class PartyMatchTests : FriendsTests
         // Should she come back, she is waited for after her next match.
         Assert.All(m_Running, static friend => Assert.Equal(0, friend.Call<int>("Deserters")));
 
-        // Once more, but not twice: whoever leaves this one is left in peace, whoever leads by then.
+        // Once more, but not twice: friends who leave this one are left in peace.
         string second = Room(ada);
-        var follower = m_Running.Single(friend => !friend.Call<bool>("HasLogged", "Triggering click play action"));
-        foreach (var friend in m_Running.OrderByDescending(friend => friend == follower))
-        {
-            friend.Call("LeaveMatch");
-            Until(() => Members(friend) > 0);
-        }
+        foreach (var friend in m_Running) friend.Call("LeaveMatch");
         Until(() => m_Running.All(friend => Members(friend) == 2 && friend.Call<string>("Screen") == "FriendParty"));
         Pass(4);
         Assert.All(m_Running, friend => Assert.Equal("FriendParty", friend.Call<string>("Screen")));
-        follower.Call("Play", "play");
+        m_Running.Single(friend => friend.Call<bool>("Leads")).Call("Play", "play");
         Until(() => m_Running.All(friend => PlaysAgain(friend, second)));
 
         // Whoever goes home is not waited for.

@@ -3,7 +3,7 @@ using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.Netplay.Tests;
 
-/// <summary>Somebody comes to a session and goes again without end.</summary>
+/// <summary>Players come to a shared session, go, and come again.</summary>
 public sealed class ArrivalTests : ITransport
 {
     const string c_Session = "A party";
@@ -25,6 +25,27 @@ public sealed class ArrivalTests : ITransport
 
         for (; m_Now < 60; m_Now++) relay.Move(m_Now);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
+    }
+
+    /// <summary>The lowest number leads. Whoever left before the others, and whoever comes after the session was closed, comes last.</summary>
+    [Theory]
+    [InlineData("Ada Ben Cleo", "Cleo Ada Dan Ben", true, "Ada Ben Cleo Dan")]
+    [InlineData("Ben Cleo", "Cleo Ada Ben", true, "Ben Cleo Ada")]
+    [InlineData("Ada Ben", "Ben Ada", false, "Ben Ada")]
+    public void Players_who_left_together_come_back_in_their_old_order(string together, string back, bool isReturn, string order)
+    {
+        var numbers = new PlayerNumbers([]);
+        var first = new[] { "Ada", "Ben", "Cleo" }.ToDictionary(player => player, player => numbers.Take(player));
+        string[] last = together.Split(' ');
+        foreach (string player in first.Keys.Except(last)) numbers.GiveBack(player, first[player], 0, isLast: false);
+        foreach (string player in last.Reverse()) numbers.GiveBack(player, first[player], 20, isLast: player == last[0]);
+
+        // In a session of its own, as in the same one.
+        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers })
+        {
+            if (!isReturn) next.EndReturn();
+            Assert.Equal(order, string.Join(' ', back.Split(' ').Select(player => (player, Number: next.Take(player))).OrderBy(one => one.Number).Select(one => one.player)));
+        }
     }
 
     bool Comes(string player)

@@ -15,6 +15,10 @@ static unsafe partial class KeyboardLayout
     /// <summary>Rows of an English keyboard, with the number that keyboards give to the place of their first key.</summary>
     static readonly (string Keys, int First)[] s_Rows = [("QWERTYUIOP", 0x10), ("ASDFGHJKL", 0x1E), ("ZXCVBNM", 0x2C)];
 
+    /// <summary>What X said of each place in that frame. Each question costs it a connection of its own, and a screen asks for several letters at once.</summary>
+    static readonly Dictionary<int, int> s_OfX = [];
+    static int s_AskedIn;
+
     /// <param name="key">One of A to Z.</param>
     /// <returns>None for others, and where that key has no Latin letter: such keyboards bear the English ones too.</returns>
     public static string? LetterOn(EKey key)
@@ -31,12 +35,22 @@ static unsafe partial class KeyboardLayout
 
     static int OfX(int place)
     {
+        if (s_AskedIn != World.Clock.Frame) AskX();
+        return s_OfX.GetValueOrDefault(place);
+    }
+
+    static void AskX()
+    {
+        s_AskedIn = World.Clock.Frame;
+        s_OfX.Clear();
         nint display = OpenDisplay(0);
-        if (display == 0) return 0;
+        if (display == 0) return;
         byte* state = stackalloc byte[64]; // begins with the layout in use, when there are several
-        int found = (int)(GetState(display, c_CoreKeyboard, state) == 0 ? KeycodeToKeysym(display, (byte)(place + c_FirstOfX), state[0], 0) : 0);
+        if (GetState(display, c_CoreKeyboard, state) == 0)
+            foreach (var (keys, first) in s_Rows)
+                for (int place = first; place < first + keys.Length; place++)
+                    if (KeycodeToKeysym(display, (byte)(place + c_FirstOfX), state[0], 0) is <= byte.MaxValue and var found) s_OfX[place] = (int)found;
         _ = CloseDisplay(display);
-        return found <= byte.MaxValue ? found : 0;
     }
 
     [LibraryImport("user32", EntryPoint = "MapVirtualKeyW")] private static partial uint MapVirtualKey(uint code, uint kind);

@@ -6,7 +6,7 @@ using PawBrawl.Tutorials.Lobby;
 
 namespace PawBrawl.Tutorials;
 
-/// <summary>Makes who gives the lessons. Each leaves with its parent; the one without a parent, with the scene.</summary>
+/// <summary>Makes the objects that run the lessons. Each ends with its parent; the one without a parent, with the scene.</summary>
 public static class TutorialManagers
 {
     extension(PBFTUEManager)

@@ -4,7 +4,11 @@ using PawBrawl.Netplay.Transport;
 namespace PawBrawl.Netplay.Sessions;
 
 /// <summary>What a host asks of those who want in.</summary>
-sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null);
+sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null)
+{
+    /// <summary>Shared sessions: who left the one before this together, the one who led it first.</summary>
+    public IReadOnlyList<string> Together { get; init; } = [];
+}
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
 sealed class HostEnd : SessionEnd, ILineOwner
@@ -31,7 +35,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly Arrivals m_Arrivals = new();
     readonly List<PlayerRef> m_SentAway = [];
     readonly string? m_OwnUserId;
-    int m_NextPlayer;
+    readonly PlayerNumbers m_Numbers;
     double m_Now, m_NextSnapshot, m_LeavesAt = double.MaxValue;
 
     /// <param name="transport">None for a session without others.</param>
@@ -40,10 +44,11 @@ sealed class HostEnd : SessionEnd, ILineOwner
     public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties, string ownTicket = "") : base(world)
     {
         m_Rules = rules;
+        m_Numbers = new(rules.Together);
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
-        if (playsAlong) World.LocalPlayer = new PlayerRef(m_NextPlayer++);
+        if (playsAlong) World.LocalPlayer = new PlayerRef(m_Numbers.Take(null));
         m_Session = new ServerSession(world) { Properties = properties };
         m_Session.PlayerSentAway += m_SentAway.Add;
         if (transport == null) return;
@@ -54,12 +59,32 @@ sealed class HostEnd : SessionEnd, ILineOwner
         };
     }
 
+    /// <summary>Shared sessions: whom the leader does not want there any more.</summary>
+    public event Action<string>? UserSentAway;
+
     public override int Tick => World.Tick;
 
-    /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
-    public bool IsOpen { get; set; } = true;
+    /// <summary>
+    /// Whether newcomers are taken in. Who has proved his name and been here before may always come back, but no longer as the one who leads a
+    /// shared session: those who are there have begun something.
+    /// </summary>
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) m_Numbers.EndReturn();
+        }
+    } = true;
 
     public int OtherPlayers => m_Members.Count;
+
+    /// <summary>Who has been here longest, if he has proved his name.</summary>
+    public string? FirstUser => m_Members.MinBy(static member => member.Player.PlayerId)?.UserId;
+
+    /// <summary>Who left a shared session together, the one who led it first. Empty while anybody is there.</summary>
+    public IReadOnlyList<string> Together => m_Numbers.Together;
 
     int Players => m_Members.Count + (World.LocalPlayer.IsNone ? 0 : 1);
 
@@ -70,7 +95,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Transport?.Poll();
         foreach (var player in m_SentAway)
         {
-            if (UserId(player) is { } userId) m_Unwanted.Add(userId);
+            if (UserId(player) is { } userId && m_Unwanted.Add(userId)) UserSentAway?.Invoke(userId);
             Expel(player);
         }
         m_SentAway.Clear();
@@ -106,6 +131,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override string? UserId(PlayerRef player) =>
         !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;
+
+    /// <summary>He may come back although he was sent away.</summary>
+    public void Forgive(string userId) => m_Unwanted.Remove(userId);
 
     public void Expel(PlayerRef player)
     {
@@ -144,7 +172,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (userId != null && m_Unwanted.Contains(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
-        if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_NextPlayer >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
+        if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
         bool isBack = MemberOf(userId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
@@ -164,7 +192,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (userId != null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
-        var player = new PlayerRef(m_NextPlayer++);
+        var player = new PlayerRef(m_Numbers.Take(userId));
         m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId));
         TellJoined(player);
     }
@@ -188,6 +216,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         m_Members.Remove(member);
         m_Inputs.Remove(member.Player);
+        m_Numbers.GiveBack(member.UserId, member.Player.PlayerId, m_Now, isLast: World.IsShared && m_Members.Count == 0);
         m_Session.Leave(member.Seat);
         TellLeft(member.Player);
     }

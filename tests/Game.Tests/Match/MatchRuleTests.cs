@@ -27,7 +27,7 @@ public sealed class MatchRuleTests : IDisposable
 
     sealed class Fight : IMatchCourse
     {
-        public bool IsGameStarted => true;
+        public bool IsGameStarted { get; set; } = true;
         public bool IsGameOver => false;
         public bool IsDecided => false;
         public int PlayerCount => 2;
@@ -81,6 +81,22 @@ public sealed class MatchRuleTests : IDisposable
             return m_Avatar.Life < m_Avatar.LifeMax;
         });
         Assert.InRange(safeFor, rules.RespawnInvincibilityDuration - c_Frames, rules.RespawnInvincibilityDuration + 0.6); // effects end every half second
+    }
+
+    /// <summary>He could say that he still loads, and strike those who do.</summary>
+    [Fact]
+    public void Nobody_moves_or_is_hurt_before_the_fight_has_begun_for_all()
+    {
+        var (fight, place) = (new Fight { IsGameStarted = false }, m_Avatar.Object.Position);
+        MatchCourse.Current = fight;
+        PlayerControls.Move = Vector2.UnitX;
+        for (int i = 0; i < 2; i++, fight.IsGameStarted = true)
+        {
+            m_Arena.Seconds(1);
+            m_Enemy.ApplyDamage(10, m_Avatar, EDamageSource.VoduzMelee);
+            Assert.Equal(fight.IsGameStarted, Vector3.Distance(place, m_Avatar.Object.Position) > 1);
+            Assert.Equal(fight.IsGameStarted, m_Enemy.Life < m_Enemy.LifeMax);
+        }
     }
 
     [Theory]

@@ -1,10 +1,13 @@
 using System.Collections.Concurrent;
+using System.Numerics;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
@@ -25,6 +28,7 @@ public sealed class RoadProgram : IDisposable
     readonly string m_Data = Directory.CreateTempSubdirectory("road").FullName;
     TestGame? m_Game;
     HostileCalls? m_Hostile;
+    string? m_Coveted;
 
     /// <param name="players">Who is waited for before bots take the seats that are left; 0 for a match against bots that waits for nobody.</param>
     /// <param name="open">A simulated line; none for a match alone.</param>
@@ -85,6 +89,31 @@ public sealed class RoadProgram : IDisposable
         if (PawBrawlRunner.Runner is { IsRunning: true, Objects.Count: > 0 } runner) m_Hostile.MakeSome(runner, calls);
         return m_Hostile.Made;
     }
+
+    /// <summary>A changed game that waits for nobody: it takes another weapon late, and runs, strikes and calls a buddy as soon as its avatar is there.</summary>
+    public void Rush()
+    {
+        PlayerControls.Move = Vector2.UnitX;
+        if (VoduzNetworker.IsMainPlayerSet)
+        {
+            var avatar = VoduzNetworker.MainPlayer;
+            avatar.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
+            avatar.RPC_BuddyInvokerInput(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position + Vector3.UnitX);
+        }
+        else if (NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is { } seat)
+        {
+            // Whether he was ready or not, he is not for one of the two.
+            seat.RPC_ChangeWeapon(m_Coveted ??= (seat.Weapon == nameof(EVoduzWeapon.Hammer) ? EVoduzWeapon.TennisBall : EVoduzWeapon.Hammer).ToString());
+            GetReady();
+            seat.RPC_ChangeWeapon(m_Coveted);
+        }
+    }
+
+    public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
+
+    /// <summary>On the host: where all avatars are, and what they have and have done.</summary>
+    public string Field() => string.Join('\n', VoduzNetworker.Players.Select(p =>
+        $"{p.Object.Position.X:0.0} {p.Object.Position.Z:0.0} {p.Life} {p.CrystalCount} {p.UltimateCharge} {p.CooldownController!.IsReady(EVoduzActionInput.Attack)} {p.FindBuddies()!.Count}"));
 
     /// <summary>As on a server whose matches pay.</summary>
     public void Pay() => ServerSettings.Prepare("LD02", team: 2, bots: true);

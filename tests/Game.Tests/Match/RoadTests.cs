@@ -166,6 +166,34 @@ public sealed class RoadTests
         road.Until(() => slow.Call<bool>("HasBegun") && slow.Call<string>("Stage") == "Battlefield");
     }
 
+    [Fact]
+    public void Who_waits_for_nobody_gains_nothing_by_it_before_the_fight_begins_for_all()
+    {
+        using var road = new SharedRoad(players: 2);
+        var (slow, rusher) = (road.Clients[0], road.Clients[1]);
+        road.Until(() => road.AllAreAt("VersusScreen"));
+        string weapons = road.Server.Call<string>("Weapons"), field = "";
+        road.Until(() => Rush("Teams") == "Red Red Blue Blue");
+        road.Kill(slow);
+        field = road.Server.Call<string>("Field");
+        double since = road.Now;
+        road.Until(() =>
+        {
+            string now = Rush("Field");
+            if (road.Server.Call<bool>("HasBegun")) return true;
+            Assert.Equal(field, now);
+            return false;
+        });
+        Assert.InRange(road.Now - since, 3, 20);
+        Assert.Equal(weapons, road.Server.Call<string>("Weapons"));
+
+        string Rush(string question)
+        {
+            rusher.Call("Rush");
+            return road.Server.Call<string>(question);
+        }
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]

@@ -24,6 +24,8 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     {
         m_HasChosen = false;
         base.Enter();
+        // The picture is black, and little of what was made last is still needed. Else .NET would look through it while the scene comes, and through half the scene with it.
+        if (!World.Options.Headless) GC.Collect(0);
         BaseSceneManager.OnLevelCreated += SelectNextState;
         World.Scenes.Loaded += OnSceneLoaded;
         LoadMap();

@@ -22,8 +22,10 @@ public sealed class UnloadingState() : GameState(EGameState.Unloading)
     /// <summary>It ends by itself.</summary>
     public override bool CanMoveTo(FSMState? nextState) => false;
 
+    /// <summary>A match server keeps all: it plays the same scenes again and again, and has its players waiting while it loads.</summary>
     public static void UnloadAssetsPackages(string sceneName)
     {
+        if (World.Options.IsServer) return;
         var needed = ScenePackages.Of(ReadValue(EStateExchange.SceneToLoad, DC_Launcher.SceneToLoad)).Select(b => b.ToString()).ToHashSet();
         foreach (string package in AssetLoader.GetAllLoadedPackages().Select(p => p.ToString()!).Distinct().Where(p => !needed.Contains(p)).ToArray())
         {

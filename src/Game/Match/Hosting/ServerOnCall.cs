@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
@@ -89,6 +90,8 @@ public sealed class ServerOnCall : TQBehaviour
     void Rest()
     {
         GC.Collect();
+        // And what no practice needs, as nobody comes to it.
+        _ = Task.Run(static () => MethodRehearsal.RunWritten(typeof(ServerOnCall).Assembly, CancellationToken.None));
         // The practice's seconds were shorter than those in which the services answer.
         m_LastAnswer = World.Clock.RealTime;
         World.Loop.IsResting = true;

@@ -78,7 +78,7 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     protected override void FixedUpdateCommon()
     {
         base.FixedUpdateCommon();
-        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsStoped) return;
+        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || !m_VoduzNetworker.MayAct) return;
         // The host's skills may lead it. The player's own program lets go of the last direction.
         if (HasStateAuthority && m_VoduzNetworker.IsUnderSkillControl) return;
         var direction = GetInputDirection();

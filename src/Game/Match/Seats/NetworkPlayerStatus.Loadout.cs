@@ -125,7 +125,7 @@ public sealed partial class NetworkPlayerStatus
         }
     }
 
-    /// <summary>Only before the fight, and only to what he may use.</summary>
+    /// <summary>Only to what he may use.</summary>
     void ReceiveChangeUltimate(string newUltimate)
     {
         if (MayChoose && Enum.IsDefined(typeof(EUltimate), newUltimate)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
@@ -137,7 +137,9 @@ public sealed partial class NetworkPlayerStatus
     }
 
     static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
-    bool MayChoose => IsFilled && !IsReady && !GameHasStarted;
+
+    /// <summary>Nobody picks what beats his rivals once he has seen what they bring.</summary>
+    bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false };
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {

@@ -123,6 +123,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = !seat.IsBot && !seat.IsReady;
         OnAllPlayersReady?.Invoke();
     }
 
@@ -141,9 +142,9 @@ public sealed partial class WaitingRoom : TQNetworker
         if (AreAllBotsReady) OnAllBotsReady?.Invoke();
     }
 
-    /// <summary>Nobody switches another player.</summary>
-    static void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
+    /// <summary>Nobody switches another player, nor himself once the seats are given away.</summary>
+    void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
     {
-        if (info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
+        if (!GameStarted && info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
     }
 }

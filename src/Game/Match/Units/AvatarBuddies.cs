@@ -69,7 +69,7 @@ public sealed partial class AvatarBuddies : AvatarPart
 
     void ReceiveBuddyInvokerInput(EUnitType unit, EBuddyInvokerInput input, Vector3 pos)
     {
-        if (Avatar.IsStoped || !float.IsFinite(pos.LengthSquared()) || !BuddyTeam.TryGetValue(unit, out var slot)) return;
+        if (!Avatar.MayAct || !float.IsFinite(pos.LengthSquared()) || !BuddyTeam.TryGetValue(unit, out var slot)) return;
         var way = pos - Object.Position;
         float distance = way.Length(), range = PBGameplayRSD.Instance.BuddyInvocationDistanceMax * 0.999f;
         if (distance > range && distance < range + c_MovedMeanwhile) pos = Object.Position + way * (range / distance);

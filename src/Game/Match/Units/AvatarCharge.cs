@@ -112,7 +112,7 @@ public sealed partial class AvatarCharge : AvatarPart
 
     bool LaunchUltimateAt(Vector3 gesture)
     {
-        if (Avatar.IsStoped || !float.IsFinite(gesture.LengthSquared())) return false;
+        if (!Avatar.MayAct || !float.IsFinite(gesture.LengthSquared())) return false;
         m_UltimateGestureInfo = gesture;
         Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         return true;

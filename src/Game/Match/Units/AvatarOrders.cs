@@ -39,7 +39,7 @@ public sealed partial class AvatarOrders : AvatarPart
 
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {
-        if (Avatar.IsStoped || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
+        if (!Avatar.MayAct || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
         if (input == EVoduzActionInput.Ultimate) Avatar.Charge.ForgetGesture();
         VoduzController?.VoduzAction(button, input);
     }
@@ -47,18 +47,18 @@ public sealed partial class AvatarOrders : AvatarPart
     /// <summary>A client may not reach further by sending a longer direction.</summary>
     void ReceiveVoduzActionInputTargeting(Vector2 direction)
     {
-        if (Avatar.IsStoped || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
+        if (!Avatar.MayAct || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
         VoduzController?.VoduzActionTargeting(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
     }
 
     void ReceiveVoduzActionInputReleaseTarget()
     {
-        if (!Avatar.IsStoped) VoduzController?.VoduzActionReleaseTarget();
+        if (Avatar.MayAct) VoduzController?.VoduzActionReleaseTarget();
     }
 
     void ReceiveInputTapTarget(string networkerID)
     {
-        if (Avatar.IsStoped) return;
+        if (!Avatar.MayAct) return;
         if (GetInstance<EntityNetworker>(networkerID) is { } entity) VoduzController?.VoduzActionTapTarget(entity);
         else TQLog.Info("Networker not found on TapInput", this);
     }

@@ -31,7 +31,7 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <param name="onSuccessed">Called at once, or the other one, if the invoker is in a state to answer.</param>
     public void BuddyInvokerInput(EUnitType unit, BuddySlot spawnedBuddy, EBuddyInvokerInput input, Vector3? position = null, Action? onSuccessed = null, Action? onCancelled = null)
     {
-        if (!voduzControlled.Killed && voduzControlled.Buddies.Summoner?.Ask(unit, spawnedBuddy, input, position ?? Vector3.Zero, onSuccessed, onCancelled) == true)
+        if (voduzControlled is { MayAct: true, Killed: false } && voduzControlled.Buddies.Summoner?.Ask(unit, spawnedBuddy, input, position ?? Vector3.Zero, onSuccessed, onCancelled) == true)
             voduzControlled.Buddies.FireBuddyInput(unit);
     }
 
@@ -39,7 +39,7 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
         // An action taken while the avatar falls would only be carried out after its return.
-        if (voduzControlled.Life <= 0 || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        if (!voduzControlled.MayAct || voduzControlled.Life <= 0 || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
         bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)
         {

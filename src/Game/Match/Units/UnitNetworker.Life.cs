@@ -68,7 +68,7 @@ public abstract partial class UnitNetworker
             TQLog.Error("Only StateAuthority can ApplyDamage", this);
             return;
         }
-        if (IsStoped || Life <= 0) return;
+        if (!MayAct || Life <= 0) return;
         EngageInCombat();
         if (attacker != null) attacker.EngageInCombat();
         if (InsensibleForDamage && !Has(types, EDamageType.IgnoreImmortality)) return;
@@ -110,7 +110,7 @@ public abstract partial class UnitNetworker
 
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
-        if (!HasStateAuthority || IsStoped) return;
+        if (!HasStateAuthority || !MayAct) return;
         if (IsDespawned)
         {
             // A buddy's last shot may hit after it has gone home.

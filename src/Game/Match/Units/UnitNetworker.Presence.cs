@@ -22,6 +22,9 @@ public abstract partial class UnitNetworker
     /// <summary>On the host: it neither moves nor is hurt until the match goes on.</summary>
     public bool IsStoped { get; private set; }
 
+    /// <summary>On the host: nobody does or suffers anything before the fight has begun for all. Some are there earlier than others.</summary>
+    public bool MayAct => !IsStoped && MatchCourse.Current is not { IsGameStarted: false };
+
     /// <summary>Hit or was hit within the last seconds. For the host.</summary>
     public bool EngagedInCombat => World.Clock.SinceSceneLoad < m_EngagedUntil;
 

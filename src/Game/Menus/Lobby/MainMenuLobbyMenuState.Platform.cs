@@ -19,7 +19,7 @@ public sealed partial class MainMenuLobbyMenuState
     LobbyPlatform? m_Platform;
     bool m_LendsPlatform;
 
-    /// <summary>Whoever searches for a match goes on standing there. Only the lobby takes it back: <see cref="RemoveLent"/> before any other screen.</summary>
+    /// <summary>The platform while the search for a match shows it. Only the hub takes it back; before any other screen <see cref="RemoveLent"/> is to be called.</summary>
     internal static LobbyPlatform? Lent { get; private set; }
 
     internal static void RemoveLent()
@@ -54,7 +54,7 @@ public sealed partial class MainMenuLobbyMenuState
         weapon.EnableWeapon(true);
     }
 
-    /// <summary>He has searched in vain.</summary>
+    /// <summary>The player comes back from a search without a match.</summary>
     bool TakeBack()
     {
         (m_Platform, Lent) = (Lent.Live(), null);

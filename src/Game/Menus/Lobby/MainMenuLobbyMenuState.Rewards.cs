@@ -21,7 +21,7 @@ public sealed partial class MainMenuLobbyMenuState
     static PlayerLevelUpData? s_LvlUpData;
     static WinsOfTheDayClaimData? s_WinsOfDayData;
 
-    /// <summary>He has played long enough to have an opinion of the game.</summary>
+    /// <summary>The player has played enough matches to be asked for a rating of the game.</summary>
     static bool s_IsRatingDue;
 
     Text m_TimeDayWinText = null!;
@@ -42,7 +42,7 @@ public sealed partial class MainMenuLobbyMenuState
 
     bool IsInFront => Active && Fsm?.TopState == this;
 
-    /// <summary>The tour leads him on at once. What he has won waits for his next visit.</summary>
+    /// <summary>The tour of the lobby begins at once, so gifts of the day wait for the next visit.</summary>
     static bool IsFirstVisit => PBFTUEManager.FTUELobbyEnabled && PBFTUEManager.CurrentStepUI == 0;
 
     internal static void CountMatch() => s_IsRatingDue |= MonetizationRSD.RateGame();
@@ -116,7 +116,7 @@ public sealed partial class MainMenuLobbyMenuState
         else ShowDayWins();
     }
 
-    /// <summary>After a new level this takes a moment: whoever is on his way into a match by then is told when he is back.</summary>
+    /// <summary>Follows the pop-up of a new level. A player who has left the hub by then sees his wins when he is back.</summary>
     void ShowDayWins()
     {
         if (s_WinsOfDayData is not { } day || !IsInFront) return;
@@ -134,7 +134,6 @@ public sealed partial class MainMenuLobbyMenuState
         ShowWins(wins);
     }
 
-    /// <summary>Written once a second while it can be seen.</summary>
     void ShowTimeLeft(DateTimeOffset reset)
     {
         int second = (int)World.Clock.RealTime;

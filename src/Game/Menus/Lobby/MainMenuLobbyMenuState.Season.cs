@@ -9,7 +9,7 @@ namespace PawBrawl.Menus.Lobby;
 /// <summary>What the player hears when a season of the league is over.</summary>
 public sealed partial class MainMenuLobbyMenuState
 {
-    /// <summary>The season's end was looked at, in this run for this player; his buttons work from then on.</summary>
+    /// <summary>In this run the player was told of the season's end, or there was none to tell. The hub's buttons work from then on.</summary>
     static bool s_SeasonsPopUpShown;
 
     bool m_HasAskedForNextSeason;

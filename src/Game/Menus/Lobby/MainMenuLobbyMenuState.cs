@@ -44,7 +44,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         [c_LoadoutButton] = EPBAppState.BuddiesSelectionTeamMenu, [c_PrivateRoomButton] = EPBAppState.PartySelection,
     }.ToFrozenDictionary();
 
-    /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
+    /// <summary>Buttons that stay hidden, as there is nothing to play behind them yet.</summary>
     static readonly string[] s_WaysToCome = ["NewsButton"];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
@@ -60,7 +60,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>When the player gets what is due to him, if nothing lies over the lobby.</summary>
     double m_GiftsAt;
 
-    /// <summary>It lies over the hub, and a tour of the lobby has gone along.</summary>
+    /// <summary>The shop lies over the hub. When it closes, the tour of the lobby goes on from here.</summary>
     bool m_IsShopOpened;
 
     public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => (m_HasBackButton, m_HasCollectables, m_HasMailButton, m_HasHomeButton, m_HasRedDot) = (false, true, true, false, true);
@@ -71,15 +71,15 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public Action? OnShopBtnClicked { get; set; }
     public Button? HubButton { get; private set; }
 
-    /// <summary>What waited for the player on his way here is behind him.</summary>
+    /// <summary>The black is lifted and gifts are given: the player can use the hub.</summary>
     internal bool HasBegun { get; private set; }
 
-    /// <summary>Whoever sees all this for the first time has other questions than whether he wants notices.</summary>
+    /// <summary>The player is past his lessons and first match. Before that he is not asked whether he wants notices.</summary>
     static bool KnowsTheGame => !PBFTUEManager.FTUEEnabled && ClientPlayFabManager.ReadOnlyUserData is { BattleCount: > 0 };
 
     bool HearsButtons => s_SeasonsPopUpShown || m_HasWaited || ZenithLeagueDataManager.Instance.IsDataReceived;
 
-    /// <summary>The hub tells it when it opens next.</summary>
+    /// <summary>Shown to the player when the hub opens next.</summary>
     public static void RegisterErrorMessage(string? message, string? detail) => LobbyNotice.RegisterErrorMessage(message, detail);
 
     /// <summary>For a logout: what was kept of this player must not be shown to the next.</summary>
@@ -234,10 +234,10 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         HasBegun = true;
         UnfinishedMatch.Tell();
         LobbyNotice.Show();
-        // When his party does not take him back, he stays here, and all of this comes then.
+        // When the player cannot join his party again, he stays in the hub, and the rest of this method runs then.
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         FusionPartyManager.OnPartyLeft += InitializeHub;
-        if (FusionPartyManager.ReturnToParty()) return;
+        if (PartyTrip.Return()) return;
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();

@@ -28,7 +28,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
 
     public void SetActive(bool show) => Show(c_Header, show, mirrored: true);
 
-    /// <summary>Lessons switch the whole bar off. It lies in the dark then, and looks no different.</summary>
+    /// <summary>Lessons switch the whole bar off, below their dark overlay.</summary>
     public void SetInteractable(bool enable)
     {
         if (m_IsInteractable == enable) return;
@@ -55,7 +55,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     public void SetActiveHomeButton(bool show) => Show(c_HomeButton, show);
     public void SetActiveSettingsButton(bool show) => Show(c_SettingsButton, show);
 
-    /// <summary>Machines without one have nothing to show.</summary>
+    /// <summary>Does nothing on machines without a battery.</summary>
     public void SetActiveBattery(bool show) => Show(c_Battery, show && DeviceBattery.Level >= 0);
 
     public void AddListenerToBackButton(Action pressed) => m_OnBackButtonClicked = pressed;
@@ -95,7 +95,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     {
         base.OnUpdate();
         bool isHeard = m_IsInteractable && Screen is { IsTopStateInHierarchy: true };
-        // Pointers pass as well, so that it keeps its colours below a pop-up.
+        // Controls that catch no pointers do not turn grey, so the bar keeps its colours below a pop-up.
         if (m_Groups[c_Header] is var header && header.Interactable != isHeard) header.Interactable = header.BlocksRays = isHeard;
     }
 
@@ -113,7 +113,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
         return true;
     }
 
-    /// <param name="mirrored">It also leaves with its animation, the one of its own name.</param>
+    /// <param name="mirrored">Hiding the part plays its animation backwards.</param>
     void Show(string name, bool show, bool mirrored = false)
     {
         if (!m_Groups.TryGetValue(name, out var group) || !(show ? m_Shown.Add(name) : m_Shown.Remove(name))) return;

@@ -34,7 +34,7 @@ public sealed partial class PBMainLobbyPlayAppState
     {
         if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
         if (StateMachine is not { } screens) return;
-        // Goes on also below a question that is still open.
+        // The lobby goes on also below a pop-up that is still open.
         screens.ExecuteBackgroundUpdates = true;
         CloseMenusAbove();
         screens.ChangeState(EPBAppState.MainMenuLobbyMatching);
@@ -52,7 +52,7 @@ public sealed partial class PBMainLobbyPlayAppState
         {
             if (found.Ticket.Length > 0) Follow(sessionId, region);
             else TQLog.Warning($"The party's leader goes to {sessionId}, which is no match server's");
-        }, _ => Follow(sessionId, region)); // he hears there that the services do not answer
+        }, _ => Follow(sessionId, region)); // the match tells the player that the services do not answer
     }
 
     static void Follow(string sessionId, string region)

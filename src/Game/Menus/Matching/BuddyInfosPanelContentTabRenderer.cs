@@ -71,7 +71,7 @@ public sealed class BuddyInfosPanelContentTabRenderer : TabsContentRenderer
         m_BuddyRdr?.setActivate(false);
     }
 
-    /// <summary>It may come when its tab has been chosen already, or is no longer.</summary>
+    /// <summary>The buddy is loaded. Its tab may have been chosen, or left, meanwhile.</summary>
     void Place()
     {
         if (m_BuddyRdr?.BuddyGo == null) return;

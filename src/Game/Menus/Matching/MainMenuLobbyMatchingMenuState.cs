@@ -1,3 +1,4 @@
+using System.Collections;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
@@ -38,7 +39,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     Text? m_UIMatchingStatusText;
     Button? m_CancelButton;
     TimeLimiter m_UpdateTimeElapsedTimeLimiter = null!;
-    Routine? m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine, m_StartCoroutine;
+    Routine? m_BotSearch, m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine, m_StartCoroutine;
     FSMState? m_MatchFoundPopUp;
     double m_TimeSinceSearchBegan;
     bool m_IsClosing, m_ReturnsToLobby;
@@ -90,7 +91,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         PlayFabMatchmaker.OnMatchmakingTicketExpired -= OnTicketExpired;
         PlayFabMatchmaker.OnRequestServerCompleted -= OnRequestServerCompleted;
         InternetConnectivityManager.OnConnectionLost -= OnCancelButtonClick;
-        StopMeasuring();
+        Stop(ref m_BotSearch);
         RemoveStateRenderers();
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         FusionPartyManager.UpdatePlayerMatchmakingStateForParty(false);
@@ -151,35 +152,26 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         EZenithLeagueRankType? rank = ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { SeasonData: not null, PlayerRankData.RankPoints: { } points } ? MainLobbyHelper.GetLeagueRankFromScore(points) : null;
         matchmaker.PlayerRank = rank;
         if (!FusionPartyManager.IsActive && (IsLesson || rank == EZenithLeagueRankType.Unranked))
-        {
-            PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
-            PlayFabQosHelper.TestForBestRegionLatency();
-            ShowStatus("TestingQoS");
-        }
+            m_BotSearch = CoroutineManager.StartCoroutine(MeetBots());
         else matchmaker.StartMatchmaking(s_QueueName);
         PlayFabMatchmaker.AskForTimeToMatchStatistics();
     }
 
-    void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+    /// <summary>Without a ticket: once the nearest region is known, a server is asked for.</summary>
+    IEnumerator MeetBots()
     {
-        StopMeasuring();
+        ShowStatus("TestingQoS");
+        var measurement = PlayFabQosHelper.MeasureRegions();
+        yield return measurement;
+        if (measurement.Result == null)
+        {
+            LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("ConnectionFailed"), "no region answers");
+            Leave(EPBAppState.MainMenuLobby);
+            yield break;
+        }
         // There is no ticket to look after, and the request for a server always ends by itself.
         Stop(ref m_CheckMatchmakingStateCoroutine);
         AwaitServer();
-    }
-
-    void OnNotMeasured()
-    {
-        StopMeasuring();
-        LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("ConnectionFailed"), "no region answers");
-        Leave(EPBAppState.MainMenuLobby);
-    }
-
-    void StopMeasuring()
-    {
-        PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
-        PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
     }
 
     void OnStatusChanged(string status)
@@ -206,7 +198,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     /// <summary>Nobody was found.</summary>
     void OnTicketExpired() => AwaitServer();
 
-    /// <summary>It may take a while, and can be called off until it is there.</summary>
+    /// <summary>The player, or the leader of his party, can still call off the match until the server is there.</summary>
     void AwaitServer()
     {
         ShowStatus(nameof(ETicket.WaitingForServer));
@@ -232,7 +224,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         else m_ServerRequestSafetyNetCoroutine ??= AwaitLeader();
     }
 
-    /// <summary>His server takes the others along, if he gets one. Once he stands at the party's screen again there will be none.</summary>
+    /// <summary>The leader's server takes the members along. When the leader is back at the party's screen, he got none.</summary>
     Routine? AwaitLeader()
     {
         double latest = World.Clock.RealTime + c_DelayBeforeGettingBackAsNonPartyLeader;
@@ -272,11 +264,11 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (m_IsClosing || !Active) return;
         (m_IsClosing, m_ReturnsToLobby) = (true, next == EPBAppState.MainMenuLobby);
         // Or a server would still be asked for, which nobody joins.
-        StopMeasuring();
+        Stop(ref m_BotSearch);
         GoTo(next);
     }
 
-    /// <summary>By the player himself: whoever was sent here by the tour of the lobby is sent once more.</summary>
+    /// <summary>The player calls off the search himself. If the tour of the lobby sent him here, it begins that step anew.</summary>
     void CallOff()
     {
         ILobbyTutorial.Current?.GETFTUEUIData();

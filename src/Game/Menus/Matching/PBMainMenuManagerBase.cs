@@ -21,8 +21,6 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     public const int c_SoloBotCount = 3;
     public const EPawBrawlMap c_DefaultSoloMap = EPawBrawlMap.LD02;
 
-    /// <summary>A member stays in the party so long, and until all others follow him, but no longer than this.</summary>
-    const float c_PartyDelay = 0.5f, c_LongestPartyDelay = 5;
     const string c_RoomCodePrefKey = "PBRoomCode";
 
     /// <summary>More players than this need the big match.</summary>
@@ -141,29 +139,9 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
             PlayFabMatchmaker.CurrentRegion = playFabRegionOverride;
             TQLog.Info($"Current region overriden to {playFabRegionOverride}");
         }
-        LeaveParty();
-        // His friends have taken him along from whatever he was looking at.
+        PartyTrip.Depart();
+        // Friends may have taken the player along from whatever he was looking at.
         Main.DismissPopUps();
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
-    }
-
-    /// <summary>It meets again after the match, by its name. The others still have to hear from this member where to go, and their lines may falter.</summary>
-    static void LeaveParty()
-    {
-        if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
-        FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId));
-        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.Companions.Count, true);
-        // For those who hear of the match later, and shall wait for him after it.
-        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.Depart();
-        TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
-        double left = World.Clock.RealTime;
-        CoroutineManager.DelayUntil(() => World.Clock.RealTime - left is var stayed && stayed >= c_PartyDelay && (stayed >= c_LongestPartyDelay || DoAllFollow()), () =>
-        {
-            if (!FusionPartyManager.IsActive) return;
-            FusionPartyManager.KeepSessionName = true;
-            party.LeaveParty();
-        }, party);
-
-        static bool DoAllFollow() => FusionPartyManager.CurrentMembers.Values.All(static member => member.IsInGame);
     }
 }

@@ -4,7 +4,7 @@ namespace PawBrawl.Menus.Matching;
 
 public enum EGameTypeOption { Public, Private, Solo, SoloDedicated, FTUE, Count }
 
-/// <summary>Which build of the match server runs it.</summary>
+/// <summary>The build of the match server that runs the match.</summary>
 public enum EBuildAliasOption { Main, Debug }
 
 /// <summary>The match that developers ask for in their menu. Most players leave it as it is.</summary>

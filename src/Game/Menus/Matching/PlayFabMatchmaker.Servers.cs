@@ -14,7 +14,7 @@ public sealed partial class PlayFabMatchmaker
     /// <summary>Whether there is a server, and the id of its session. Each request ends with exactly one of these.</summary>
     public static event Action<bool, string?>? OnRequestServerCompleted;
 
-    /// <summary>None once there is an answer, or nobody waits for it any more.</summary>
+    /// <summary>The open request for a server; none after its answer or when it was called off.</summary>
     RequestMultiplayerServer? m_AwaitedServer;
 
     /// <param name="initialPlayers">None for the player alone.</param>
@@ -59,7 +59,7 @@ public sealed partial class PlayFabMatchmaker
         });
     }
 
-    /// <summary>Whoever has left the search, or whose friend has, is not taken into a match any more.</summary>
+    /// <summary>Ends the request when the player has called off the search, or a member has left his party.</summary>
     bool EndIfCancelled()
     {
         if (!m_AskedToCancel) return false;
@@ -68,12 +68,12 @@ public sealed partial class PlayFabMatchmaker
         return true;
     }
 
-    /// <summary>For whoever waits for somebody else's server: the request ends without one.</summary>
+    /// <summary>For members who wait for their leader's server: their own request ends without one.</summary>
     public static void TriggerFalseServerRequest() => CompleteRequest(null);
 
     static void CompleteRequest(string? sessionId)
     {
-        // Whoever cancelled while he waited for the answer has not cancelled his next search.
+        // What was cancelled is this request, not the next search.
         IsMatchmaking = false;
         if (Instance.Live() is { } matchmaker) (matchmaker.m_AskedToCancel, matchmaker.m_AwaitedServer) = (false, null);
         OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);

@@ -81,14 +81,14 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>Seconds after which a search ends without a match.</summary>
     public static int GiveUpAfterSeconds => ClientPlayFabManager.TitleData?.Gameplay?.MatchmakingDuration ?? c_DefaultGiveUp;
 
-    /// <summary>In the league, if known: whoever searches alone waits as long as is usual there.</summary>
+    /// <summary>In the league, if known. It decides how long a player who searches alone waits.</summary>
     [NotSetting] public EZenithLeagueRankType? PlayerRank { get; set; }
     public string? LastKnownState { get; private set; }
 
-    /// <summary>Nothing would notice that somebody wants to cancel.</summary>
+    /// <summary>No request is open whose answer would end a cancelled search.</summary>
     bool IsIdle => m_Open == 0 && m_Poll == null;
 
-    /// <summary>Or goes on with the search that was to be cancelled.</summary>
+    /// <summary>Begins a search, or goes on with the one that is being cancelled.</summary>
     public void StartMatchmaking(string queueName)
     {
         m_StartTime = World.Clock.RealTime;
@@ -123,7 +123,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         // The services keep the server for a while: whoever searches again gets it.
         if (m_AwaitedServer != null) EndIfCancelled();
         else if (IsIdle) Cancel();
-        // The answer that is waited for comes at once then.
+        // The services answer the open question about the ticket at once then.
         else if (m_Poll != null && m_TicketId != null)
         {
             m_IsWithdrawn = true;
@@ -173,7 +173,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         if (!ReferenceEquals(Instance, this)) return;
         (Instance, TicketToJoin) = (null, null);
         if (!IsMatchmaking || !World.IsRunning) return;
-        // Also a ticket that is only being written: others would wait for this player.
+        // Also a ticket that the services have not confirmed yet: other players would wait for this one.
         new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
         IsMatchmaking = false;
         OnMatchmakingCanceled?.Invoke();
@@ -205,38 +205,20 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         Ask(new CancelAllMatchmakingTickets(s_QueueName), _ => MeasureRegions(), _ => MeasureRegions());
     }
 
-    void MeasureRegions()
+    async void MeasureRegions()
     {
         m_Open++;
-        PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
-        PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
-        PlayFabQosHelper.TestForBestRegionLatency();
-
-        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+        var latencies = await PlayFabQosHelper.MeasureRegions();
+        m_Open--;
+        if (this == null) return;
+        if (latencies == null || m_AskedToCancel)
         {
-            if (!Stop()) return;
-            if (m_AskedToCancel)
-            {
-                Cancel();
-                return;
-            }
-            TQLog.Info($"Starting matchmaking on queue `{s_QueueName}`");
-            SubmitTicket(latencies);
-            MatchmakingData.NetworkGameMode = EGameMode.Client;
+            TryAgain();
+            return;
         }
-
-        void OnNotMeasured()
-        {
-            if (Stop()) TryAgain();
-        }
-
-        bool Stop()
-        {
-            m_Open--;
-            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
-            return this != null;
-        }
+        TQLog.Info($"Starting matchmaking on queue `{s_QueueName}`");
+        SubmitTicket(latencies);
+        MatchmakingData.NetworkGameMode = EGameMode.Client;
     }
 
     void TryAgainUnless(PlayFabError error, EPlayFabError[] final, string text)
@@ -247,6 +229,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         else TryAgain();
     }
 
+    /// <summary>After a pause, unless the search was cancelled meanwhile.</summary>
     void TryAgain()
     {
         if (m_AskedToCancel)

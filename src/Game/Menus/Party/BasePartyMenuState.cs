@@ -1,3 +1,4 @@
+using System.Collections;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
@@ -11,25 +12,38 @@ using PawBrawl.UI.Motion;
 namespace PawBrawl.Menus.Party;
 
 /// <summary>
-/// Base of the two screens that show a party. At most one is open. Whoever enters without a party begins one; whoever goes on to
-/// other screens stays in it.
+/// Base of the two screens that show a party. At most one is open. A player who enters without a party begins one; he stays in it when he
+/// goes on to other screens.
 /// </summary>
 public abstract class BasePartyMenuState(object reference, EPartyType type, string? folderName = null) : BaseMainLobbyMenuState(reference, folderName)
 {
     const float c_NoticeTime = 2;
+
+    /// <summary>Seconds between two questions whether a match goes on.</summary>
+    const float c_AskAgainAfter = 4;
 
     static BasePartyMenuState? s_Current;
 
     protected Button? m_PlayButton;
     Text? m_LeaderText;
     TimeLimiter m_MembersCheck = null!;
+    Routine? m_MatchCheck;
     bool m_ComesTooLate;
+
+    /// <summary>Newcomers can join. The party was closed when it went into its match, and its leader opens it when he is back.</summary>
+    bool m_IsOpen;
+
+    /// <summary>The player has left his party's match, which goes on without him.</summary>
+    bool m_DoesMatchGoOn;
 
     /// <summary>Opened because the player has joined a party, not to begin one.</summary>
     internal static bool FollowsParty { get; set; }
 
     /// <summary>Nothing is going on that the play button would disturb.</summary>
-    protected virtual bool CanPlay => !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
+    protected virtual bool CanPlay => !AreFriendsFighting && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
+
+    /// <summary>None of them has come back from the match yet: the player would begin the next one alone.</summary>
+    bool AreFriendsFighting => m_DoesMatchGoOn && FusionPartyManager.CurrentMembers.Count == 1;
 
     /// <summary>The leader's program presses the open screen's button once all who play again are back.</summary>
     public static void TriggerClickPlayAction()
@@ -44,7 +58,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     public override void Enter()
     {
         base.Enter();
-        // Whoever joins on his way into the lobby skips the hub, which would have lifted the black.
+        // A player who joins on his way into the lobby skips the hub, which would have lifted the black.
         if (BlackFader.IsCovering) LockedBlackFadeOut();
         s_Current ??= this;
         FusionPartyInitializer.Init();
@@ -53,7 +67,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         FusionPartyManager.OnPartyJoined += OnPartyReady;
         FusionPartyManager.OnPartyLeft += OnPartyLeft;
         FusionPartyManager.OnPartyError += OnPartyError;
-        // He may have been sent away before the screen stood.
+        // The player may have been sent away before the screen stood.
         m_ComesTooLate = FollowsParty && !FusionPartyManager.IsActive && FusionPartyManager.CurrentSessionName == null;
         FollowsParty = false;
         if (!FusionPartyManager.IsActive && !m_ComesTooLate) BeginParty();
@@ -62,6 +76,8 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
         ShowRoomCode();
         FusionPartyManager.UpdatePlayerGameStateForParty(false);
+        m_DoesMatchGoOn = m_IsOpen = false;
+        m_MatchCheck = CoroutineManager.StartCoroutine(FollowMatch());
     }
 
     public override void Exit()
@@ -69,6 +85,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         base.Exit();
         FollowsParty = false;
         if (s_Current == this) s_Current = null;
+        CoroutineManager.StopCoroutine(m_MatchCheck);
         FusionPartyManager.UpdatePlayerReadyForParty(false);
         FusionPartyUI.Refresh(false);
         FusionPartyManager.OnPartyCreated -= OnPartyReady;
@@ -124,16 +141,31 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     {
         SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
         FusionPartyManager.UpdatePlayerReadyForParty(true);
-        ShowWhoStarts();
+        ShowWhatPlayWaitsFor();
+        if (m_IsOpen || FusionPartyManager.CurrentMembers.Count == 0 || !FusionPartyManager.IsLeader) return;
+        m_IsOpen = true;
+        FusionPartyManager.SetOpen(true);
     }
 
-    /// <summary>For all whose own button is dead.</summary>
-    void ShowWhoStarts()
+    /// <summary>Above the play button, while it is dead because of others.</summary>
+    void ShowWhatPlayWaitsFor()
     {
         if (m_LeaderText.Live() is not { } text) return;
         string? leader = FusionPartyManager.CurrentMembers.Count > 0 && !FusionPartyManager.IsLeader ? FusionPartyManager.Leader.Live()?.ShownName : null;
-        text.Object.SetActive(!string.IsNullOrEmpty(leader));
-        if (text.Object.Active) text.Value = Localization.GetLocalizedText("Party_LeaderStarts", leader);
+        text.Object.SetActive(AreFriendsFighting || !string.IsNullOrEmpty(leader));
+        if (text.Object.Active) text.Value = AreFriendsFighting ? Localization.GetLocalizedText("Party_MatchGoesOn") : Localization.GetLocalizedText("Party_LeaderStarts", leader);
+    }
+
+    IEnumerator FollowMatch()
+    {
+        while (PartyTrip.Last is { } trip)
+        {
+            var goesOn = trip.GoesOn();
+            yield return goesOn;
+            m_DoesMatchGoOn = goesOn.Result;
+            if (!m_DoesMatchGoOn) yield break;
+            yield return Wait.RealSeconds(c_AskAgainAfter);
+        }
     }
 
     protected virtual void OnPartyReady(PartySession session)
@@ -144,7 +176,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
 
     void ShowRoomCode() => ShowRoomCode(FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null);
 
-    /// <summary>Whoever tells a friend the code can tell him where to type it, too.</summary>
+    /// <summary>Shows the code, and where friends type it.</summary>
     /// <param name="code">None as long as there is no party.</param>
     protected virtual void ShowRoomCode(string? code)
     {
@@ -158,7 +190,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         string? name = FusionPartyManager.CurrentSessionName;
         TQLog.Info(string.IsNullOrEmpty(name) ? $"Creating a party ({type})" : $"Joining party {name} ({type})");
         if (string.IsNullOrEmpty(name)) FusionPartyManager.Instance.Live()?.CreateParty(type);
-        else FusionPartyManager.Instance.Live()?.JoinParty(name, type);
+        else FusionPartyManager.Instance.Live()?.ComeBack(name, type);
     }
 
     void CheckMembers()

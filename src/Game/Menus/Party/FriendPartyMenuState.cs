@@ -47,7 +47,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     public override void Exit()
     {
-        // A friend who is just fading out ends now, and his place is not to be given to anybody.
+        // A refresh that still waits for a friend to fade out must not fill his place any more.
         m_FriendSlotRenderers = [];
         base.Exit();
         FusionPartyManager.OnPlayerJoined -= OnPlayerJoined;
@@ -94,12 +94,12 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     void AskToKick(int slot)
     {
         TQLog.Info($"Slot number: {slot}");
-        // Whoever stands there when the answer comes may be somebody else.
+        // The player is kept, as another one may have the place when the answer comes.
         if (FusionPartyManager.OrderedMembers.ElementAtOrDefault(slot) is { Value: { } member, Key: var player })
             RemoveFriendPopupMenuState.Show(Fsm!, member.ShownName, () => FusionPartyManager.Instance.Live()?.KickPlayer(player));
     }
 
-    /// <summary>Who he is comes with the next message.</summary>
+    /// <summary>The newcomer's id comes with the next message.</summary>
     void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayUntil(() => FusionPartyManager.CurrentMembers.GetValueOrDefault(player).Live() is not { MemberId.Length: 0 }, RefreshSlots);
     void OnPlayerLeft(PlayerRef player) => RefreshSlots();
 
@@ -117,7 +117,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
             (m_IsRefreshing, m_BufferRefreshForLater) = (true, false);
             SetPlayable(false);
             var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.MemberId.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.MemberId, PlayFabDisplayName = member.Value.ShownName }).ToList();
-            // Whoever keeps his place is not disturbed.
+            // Only places that change are emptied.
             foreach (var (place, slot) in slots.Index())
                 if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();
             var profiles = members.Count > 0 ? await AskProfiles(members) : [];

@@ -31,7 +31,7 @@ public sealed class FriendSlotRenderer : StateRenderer
         IsLocked = true;
     }
 
-    /// <summary>For whoever stands there already and has changed what he takes along.</summary>
+    /// <summary>Shows what the friend takes along by now, if he has changed it.</summary>
     public void UpdateLoadout(PublicProfileData profile)
     {
         if (!IsLocked || m_SetupAvatarRenderer is not { } avatar || LoadoutOf(profile) == LoadoutOf(m_ProfileData!)) return;

@@ -8,7 +8,7 @@ public sealed partial class FusionPartyManager
     /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
     const float c_KickDelay = 9;
 
-    /// <summary>Seconds from one look for members without a record to the next. Every game writes its own at once, and one that stands still for so long has lost its line by then.</summary>
+    /// <summary>Seconds that a player may be in the session without a record. Every game writes its record at once; one that stands still for so long has lost its line by then.</summary>
     const float c_HiddenDelay = 40;
 
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
@@ -29,7 +29,7 @@ public sealed partial class FusionPartyManager
         }
     }
 
-    /// <summary>For the leader alone. Whoever does not go when he is told to is put out, and cannot come back.</summary>
+    /// <summary>For the leader alone. A member whose program does not leave when it is told to is put out, and cannot come back.</summary>
     public void KickPlayer(PlayerRef player)
     {
         if (!IsLeader)
@@ -45,7 +45,7 @@ public sealed partial class FusionPartyManager
         }, this);
     }
 
-    /// <summary>Whoever is in the party's session but shows himself to nobody takes the place of a friend. The leader's program sees to it.</summary>
+    /// <summary>A player without a record is shown to nobody, but takes a friend's place in the session. The leader's program puts him out.</summary>
     void PutOutIfHidden(PlayerRef player, string party) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
     {
         if (!m_Runner.IsRunning || m_Runner.SessionName != party || !m_Runner.ActivePlayers.Contains(player)) return;

@@ -20,9 +20,8 @@ public sealed partial class FusionPartyManager
     /// <summary>The party that the player was in when the network went.</summary>
     string? m_CutOffFrom;
 
-    /// <param name="name">None for a new party.</param>
-    /// <param name="anyType">Whoever has only a code need not know which kind of party it leads to.</param>
-    async void StartSession(string? name, Action<PartySession>? done, bool debug, bool anyType = false)
+    /// <param name="name">Its first letter tells the region.</param>
+    async void StartSession(string name, EPartyWay way, bool debug = false)
     {
         OnPartyStarting?.Invoke();
         if (m_Runner.IsRunning)
@@ -31,25 +30,24 @@ public sealed partial class FusionPartyManager
             m_Runner.Shutdown(destroyObject: false);
             CurrentMembers.Clear();
         }
-        bool isNew = name == null;
-        name ??= CreateName();
+        m_Gone.Clear();
         string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {
-            Explain(EShutdownReason.GameNotFound, c_WrongRegion);
+            Explain(way == EPartyWay.New ? EShutdownReason.Error : NotFound(way), c_WrongRegion);
             return;
         }
         ServiceDirectory.Use();
         var arguments = new StartArguments(EGameMode.Shared, name)
         {
-            Region = debug ? "" : region, IsNew = isNew, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
+            Region = debug ? "" : region, IsNew = way == EPartyWay.New, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
             PlayerCount = PartyType switch { EPartyType.Squad => SquadSize, EPartyType.PrivateRoom => PrivateRoomSize, _ => 0 },
             Properties = new Dictionary<string, int> { [ServiceDirectory.c_PartyType] = (int)PartyType }, Templates = [m_PlayerData, m_Countdown],
         };
         TQLog.Info($"{nameof(FusionPartyManager)} starts its runner ({PartyType})");
         StartResult result;
         string words = "";
-        try { result = await m_Runner.StartGame(arguments); }
+        try { result = way == EPartyWay.Back ? await StartAgain(arguments) : await m_Runner.StartGame(arguments); }
         catch (PlayFabException e)
         {
             TQLog.Warning(e.Message);
@@ -62,15 +60,30 @@ public sealed partial class FusionPartyManager
         }
         if (this == null) return;
         IsLoading = false;
-        if (!result.Ok) Explain(result.Reason, result.Reason.ToString(), words);
+        if (!result.Ok) Explain(result.Reason == EShutdownReason.GameNotFound ? NotFound(way) : result.Reason, result.Reason.ToString(), words);
         else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
+        else if (way != EPartyWay.Code && type != (int)PartyType) Explain(NotFound(way), $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
         else
         {
-            if (anyType) PartyType = (EPartyType)type;
-            if (type != (int)PartyType) Explain(EShutdownReason.GameNotFound, $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
-            else done?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
+            PartyType = (EPartyType)type;
+            (way == EPartyWay.New ? OnPartyCreated : OnPartyJoined)?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
         }
     }
+
+    /// <summary>
+    /// Services that were started anew know no parties any more. The first member who comes back begins this one again, under its code,
+    /// and the others find it there.
+    /// </summary>
+    async Task<StartResult> StartAgain(StartArguments arguments)
+    {
+        var result = await m_Runner.StartGame(arguments);
+        if (result.Reason != EShutdownReason.GameNotFound) return result;
+        try { return await m_Runner.StartGame(arguments with { IsNew = true }); }
+        catch (PlayFabException) { return await m_Runner.StartGame(arguments); } // another member was faster
+    }
+
+    /// <summary>Only who has typed a code is told that it may be wrong. To others the party is over.</summary>
+    static EShutdownReason NotFound(EPartyWay way) => way == EPartyWay.Code ? EShutdownReason.GameNotFound : EShutdownReason.GameClosed;
 
     void OnConnectionLost()
     {
@@ -80,10 +93,10 @@ public sealed partial class FusionPartyManager
         LeaveParty();
     }
 
-    /// <summary>His friends are still there.</summary>
+    /// <summary>The player's friends are still in the party.</summary>
     void OnConnectionRestored()
     {
-        if (m_CutOffFrom is { } name && !IsActive && !m_IsLoading) JoinParty(name, PartyType);
+        if (m_CutOffFrom is { } name && !IsActive && !m_IsLoading) ComeBack(name, PartyType);
         m_CutOffFrom = null;
     }
 
@@ -92,8 +105,9 @@ public sealed partial class FusionPartyManager
         char.ToUpperInvariant(PlayfabRegionMapper.GetEncodedPhotonRegionCharacter(PlayfabRegionMapper.ToPhotonRegion(PlayFabQosHelper.CurrentBestRegion)))
         + RandomNumberGenerator.GetString(c_StringGenerationCharacterSet, RoomCodeLength - 1);
 
-    /// <summary>To the player in his words, to the rest of the program in ours.</summary>
-    /// <param name="words">The services' own, if they had any: such as that he has tried too many codes.</param>
+    /// <param name="reason">Chooses what the player reads.</param>
+    /// <param name="error">What the rest of the program hears.</param>
+    /// <param name="words">What the services say themselves, to be read instead: such as that the player has tried too many codes.</param>
     static void Explain(EShutdownReason reason, string error, string words = "")
     {
         Main.PopUpError(words.Length > 0 ? words : Localization.GetLocalizedText("Party_Error_" + (s_Explained.Contains(reason) ? reason.ToString() : "Generic")), $"Runner shutdown reason: {reason}");

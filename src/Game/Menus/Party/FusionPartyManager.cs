@@ -12,7 +12,7 @@ namespace PawBrawl.Menus.Party;
 
 /// <summary>
 /// The player's party: friends in a session of their own, before and after a match. Its name is the code by which friends join.
-/// Whoever has been in it longest leads. Around a match the session is left and only its name is kept.
+/// The member who has been in it longest leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
 /// </summary>
 public sealed partial class FusionPartyManager : TQBehaviour, IParties
 {
@@ -26,6 +26,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     [Setting] string m_Countdown = "";
     NetworkRunner m_Runner = null!;
     bool m_IsLoading, m_CoversScreen;
+    readonly List<GoneMember> m_Gone = [];
 
     public static event Action? OnPartyStarting, OnPartyLeft;
     public static event Action<PartySession>? OnPartyCreated, OnPartyJoined;
@@ -45,15 +46,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>How many went into the last match together.</summary>
     public static int CurrentInGamePartyCount { get; set; }
 
-    /// <summary>Ids of those who go into the match together, also of members who went a moment before this one.</summary>
-    internal static HashSet<string> Companions { get; } = [];
-
-    /// <summary>Who has left the party last to go into a match.</summary>
-    internal static PlayerRef GoneAhead { get; set; }
-
-    /// <summary>Who left last. His record goes before the party hears of it.</summary>
-    internal static (PlayerRef Player, string Id, string Name) LastGone { get; set; }
-
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
@@ -68,7 +60,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         {
             if (m_IsLoading == value) return;
             m_IsLoading = value;
-            // The best player of a match is not covered: his friends come to the party meanwhile.
+            // The party meets again while the best player of the match is shown: no loading screen may cover him.
             if (value && GameManager.Instance is { GameScene: EGameScene.PBEndGame }) return;
             if (value) LoadingScreen.Instance.Show();
             else if (m_CoversScreen) LoadingScreen.Instance.Hide();
@@ -76,6 +68,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         }
     }
 
+    /// <summary>Who has left the party's present session since this player came, each once, the latest last.</summary>
+    internal IReadOnlyList<GoneMember> Gone => m_Gone;
+    internal MemberProfiles Profiles { get; } = new();
     internal bool IsAfterMatch => m_Runner.SessionName.Contains(PostPartyRoomNameSuffix);
     internal bool HasRunner => m_Runner.IsRunning;
 
@@ -96,50 +91,32 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     }
 
     /// <summary>Begins a party in the region that is nearest to this player.</summary>
-    public void CreateParty(EPartyType type)
+    public async void CreateParty(EPartyType type)
     {
-        if (WaitsForLoading()) return;
-        (IsLoading, PartyType) = (true, type);
-        if (PlayFabQosHelper.IsMeasured) StartSession(null, OnPartyCreated, false);
-        else
-        {
-            PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
-            PlayFabQosHelper.TestForBestRegionLatency();
-        }
-
-        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
-        {
-            if (StopMeasuring()) StartSession(null, OnPartyCreated, false);
-        }
-
-        void OnNotMeasured()
-        {
-            if (StopMeasuring()) Explain(EShutdownReason.Error, "No QoS servers found");
-        }
-
-        bool StopMeasuring()
-        {
-            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
-            return this != null;
-        }
+        if (!BeginLoading(type)) return;
+        bool isMeasured = PlayFabQosHelper.IsMeasured || await PlayFabQosHelper.MeasureRegions() != null;
+        if (this == null) return;
+        if (isMeasured) StartSession(CreateName(), EPartyWay.New);
+        else Explain(EShutdownReason.Error, "No QoS servers found");
     }
 
+    /// <summary>Into a party to which the player was invited.</summary>
     /// <param name="debug">In whatever region this program is.</param>
     public void JoinParty(string sessionName, EPartyType type, bool debug = false)
     {
-        if (WaitsForLoading()) return;
-        (IsLoading, PartyType) = (true, type);
-        StartSession(sessionName, OnPartyJoined, debug);
+        if (BeginLoading(type)) StartSession(sessionName, EPartyWay.Invitation, debug);
     }
 
-    /// <summary>Into whatever party a code leads to.</summary>
+    /// <summary>Into the party to which a code leads that the player has typed, whatever kind of party that is.</summary>
     public void JoinByCode(string code, EPartyType expected)
     {
-        if (WaitsForLoading()) return;
-        (IsLoading, PartyType) = (true, expected);
-        StartSession(code, OnPartyJoined, debug: false, anyType: true);
+        if (BeginLoading(expected)) StartSession(code, EPartyWay.Code);
+    }
+
+    /// <summary>Into a party in which the player has been before.</summary>
+    internal void ComeBack(string sessionName, EPartyType type)
+    {
+        if (BeginLoading(type)) StartSession(sessionName, EPartyWay.Back);
     }
 
     public void LeaveParty()
@@ -150,27 +127,17 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft?.Invoke();
     }
 
-    /// <summary>Back from a match the player joins his party again, once for each entry of the lobby. False when none waits for him.</summary>
-    public static bool ReturnToParty()
-    {
-        if (string.IsNullOrEmpty(CurrentSessionName) || Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled) return false;
-        Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
-        FusionPartyInitializer.Init();
-        if (CurrentPartyType != EPartyType.None) Instance.Live()?.JoinParty(CurrentSessionName, CurrentPartyType);
-        return true;
-    }
-
-    /// <summary>Newcomers can join by the code, or not. Whoever has been in the party can always come back.</summary>
+    /// <summary>Whether newcomers can join by the code. Members can always come back.</summary>
     public static void SetOpen(bool isOpen)
     {
-        if (IsActive && CurrentSessionName is { } name) new Backend.Hosted.SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
+        if (IsActive && CurrentSessionName is { } name) new SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
-    /// <summary>The party that waits for this player after a match does so in vain.</summary>
+    /// <summary>The player does not come back to his party after the match.</summary>
     public static void Forget()
     {
         (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
-        // Or the next party would be taken for this one, complete again, and sent into a match.
+        // Or it would send the player's next party into a match by itself.
         FusionPartyPlayerData.PlayingAgainCount = 0;
     }
 
@@ -216,6 +183,19 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         FusionPartyUI.OnValidate -= LeaveParty;
     }
 
+    internal void Remember(GoneMember member)
+    {
+        m_Gone.RemoveAll(known => known.Id == member.Id);
+        m_Gone.Add(member);
+    }
+
+    bool BeginLoading(EPartyType type)
+    {
+        if (WaitsForLoading()) return false;
+        (IsLoading, PartyType) = (true, type);
+        return true;
+    }
+
     bool WaitsForLoading()
     {
         if (m_IsLoading) TQLog.Warning("The party is still loading");
@@ -226,8 +206,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
         (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
-        Companions.Clear();
-        GoneAhead = PlayerRef.None;
         IsActive = true;
         FusionPartyUI.ShowPartyInfos(true);
     }
@@ -266,23 +244,24 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         }
         TQLog.Info($"Player {player.PlayerId} spawned in party");
         Spawn(m_PlayerData, player);
-        SpawnCountdown();
+        if (runner.ActivePlayers.Count == 1) SpawnCountdown();
     }
 
-    /// <summary>A party whose member has left cannot keep its search, unless it has led him to the match already.</summary>
+    /// <summary>A party whose member has left cannot keep its search, unless the member has gone into the match that it found.</summary>
     void PlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"Player {player.PlayerId} despawned in party");
-        if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking)
+        var member = m_Gone.Find(gone => gone.Player == player);
+        if (member is not { IsInGame: true } && Matching.PlayFabMatchmaker.IsMatchmaking)
         {
             Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
-            if (LastGone.Player == player) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", LastGone.Name));
+            if (member != null) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", member.Name));
         }
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);
     }
 
-    /// <summary>The party's first player makes it; who comes later finds it.</summary>
+    /// <summary>Made by who begins the session, and when it has gone with its maker by the next one who leads. All others find it there.</summary>
     void SpawnCountdown()
     {
         if (PartyCountdownTimer.IsThere || m_Runner.ActivePlayers.Min(static player => player.PlayerId) != m_Runner.LocalPlayer.PlayerId) return;

@@ -24,7 +24,7 @@ public sealed class FusionPartyUI : BaseUI
 
     public static void ShowPartyInfos(bool isEnable)
     {
-        // To close what is closed would show it once more.
+        // The closing animation of a closed panel would show it once more.
         if (Instance.Live() is not { } panel || panel.m_IsShown == isEnable) return;
         panel.m_IsShown = isEnable;
         if (isEnable) panel.Object.SetActive(true);

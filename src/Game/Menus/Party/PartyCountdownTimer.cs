@@ -40,9 +40,11 @@ public sealed partial class PartyCountdownTimer : TQNetworker
     /// <summary>Whole seconds in which the party still decides; none while nobody has said that he plays again.</summary>
     public static int? SecondsLeft => s_Instance.Live() is { InNetworkPipeline: true, Began: true, Ended: false } timer ? (int)MathF.Ceiling(MathF.Max(timer.TimeRemaining, 0)) : null;
 
+    /// <summary>The party's time is over, on this program's clock too.</summary>
+    internal static bool IsTimeUp => s_Instance.Live() is { m_IsOver: true };
     internal static bool IsThere => s_Instance.Live() is { InNetworkPipeline: true };
 
-    /// <summary>Any member who wants to play again starts it for the whole party.</summary>
+    /// <summary>For the whole party, by any member who wants to play again.</summary>
     public static void BeginCountdown()
     {
         if (!IsThere)
@@ -104,7 +106,7 @@ public sealed partial class PartyCountdownTimer : TQNetworker
         if (Ended) EndAfter(m_DefaultWaitTime - c_Tolerance);
     }
 
-    /// <summary>Every member has his time, whatever the one says whose program keeps the clock. One that somebody else has brought does not count.</summary>
+    /// <summary>Ends the countdown on this program, by its own clock: the member who keeps the countdown for all can neither cut it short nor let it go on for ever.</summary>
     /// <param name="seconds">Since this program saw it begin.</param>
     void EndAfter(float seconds) => CoroutineManager.DelayRealtime(Math.Max(0, (float)(m_SeenSince + seconds - World.Clock.RealTime)), () =>
     {

@@ -29,9 +29,6 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     SceneObject? m_TeamVersusIcon, m_FfaIcon;
     Toggle? m_FfaToggle, m_TeamVSToggle, m_BotTicTacToggle;
 
-    /// <summary>Newcomers can join. After a match the room is still closed.</summary>
-    bool m_IsOpen;
-
     /// <summary>The leader has pressed, and the server is not asked for yet.</summary>
     bool m_IsStarting;
 
@@ -58,7 +55,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
 
     public override void Enter()
     {
-        m_IsOpen = m_IsStarting = false;
+        m_IsStarting = false;
         base.Enter();
         FusionPartyPlayerData.OnTeamChanged += OnTeamChanged;
         FusionPartyPlayerData.OnSelectedGameModeChanged += ShowGameMode;
@@ -122,9 +119,6 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         SetRulesInteractable(FusionPartyManager.IsLeader);
         ShowGameMode(leader.SelectedGameMode);
         ShowBots(leader.BotsEnabled);
-        if (m_IsOpen || !FusionPartyManager.IsLeader) return;
-        m_IsOpen = true;
-        FusionPartyManager.SetOpen(true);
     }
 
     /// <summary>Friends who come at the same moment choose the same side, since they do not see each other yet: the last ones change.</summary>
@@ -165,12 +159,12 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     {
         (m_AreSidesOld, m_NextSlots) = (false, World.Clock.RealTime + c_SlotsApart);
         foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
-        // Those of a screen above this one are still wanted.
+        // Portraits that a screen above this one has asked for are still wanted.
         if (IsTopStateSelf) PhotoBooth.ClearAndInterruptPhotoBoothQueue();
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
-                // He may have left by the time his portrait comes.
+                // Read now, as the member may have left by the time his portrait comes.
                 string id = member.MemberId;
                 if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.ShownName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);

@@ -16,7 +16,7 @@ namespace PawBrawl.Menus.Results;
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
-    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_Seen = 1.5f, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_Seen = 1.5f, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
     const string c_BestPlayer = "TeamSetupAvatar";
 
     TQTimer m_Timer = null!;
@@ -47,27 +47,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     }
 
     /// <summary>The party meets right after the match, to say who plays again.</summary>
-    public static void StartAfterParty()
-    {
-        if (FusionPartyManager.CurrentSessionName is not { Length: > 0 } name)
-        {
-            TQLog.Info("not joining party");
-            return;
-        }
-        FusionPartyInitializer.Init();
-        // Nobody waits for a friend who has left the match.
-        FusionPartyManager.CurrentInGamePartyCount -= FusionPartyManager.Companions.Count(PBPlayDataManager.Instance.Deserters.Contains);
-        CoroutineManager.Delay(c_JoinDelay, () =>
-        {
-            if (FusionPartyManager.Instance.Live() is not { } party)
-            {
-                TQLog.Error("party manager instance is null!");
-                return;
-            }
-            TQLog.Info($"joining party {name}{FusionPartyManager.PostPartyRoomNameSuffix}...");
-            party.JoinParty(name + FusionPartyManager.PostPartyRoomNameSuffix, FusionPartyManager.CurrentPartyType);
-        });
-    }
+    public static void StartAfterParty() => PartyTrip.Meet();
 
     public override void FrontUpdate()
     {

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Party;
 using PawBrawl.Online.Parties;
 using PawBrawl.Services.Input;
@@ -9,13 +8,11 @@ namespace PawBrawl.Menus.Results;
 /// <summary>Home, or with the party into the next match.</summary>
 public partial class ResultScreenMenuState
 {
-    const float c_LeaveDelay = 0.5f;
-
     protected Button? m_HomeButton;
     Button? m_PlayAgainButton;
     SceneObject? m_PlayAgainUI;
 
-    /// <summary>Said so, and waits for the others.</summary>
+    /// <summary>The player has said so, and waits for the others.</summary>
     bool m_PlaysAgain;
 
     /// <summary>What stands on the button.</summary>
@@ -77,23 +74,9 @@ public partial class ResultScreenMenuState
     void OnHomeButtonClicked()
     {
         if (m_HomeButton != null) m_HomeButton.Interactable = false;
-        if (!FusionPartyManager.IsActive)
-        {
-            TQLog.Info("Exiting game scene...");
-            // He may still be on his way into it.
-            FusionPartyManager.Forget();
-            PBPlayAppState.ExitGameScene();
-            return;
-        }
+        // His answer leads a member home; who is in no party, or only on his way into it, goes by himself.
         if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.PlayAgain = EPlayAgainState.Refused;
-        FusionPartyManager.KeepSessionName = false;
-        // Leaves a little later, so that the answer still reaches the others.
-        CoroutineManager.Delay(c_LeaveDelay, static () =>
-        {
-            FusionPartyManager.Instance.Live()?.LeaveParty();
-            TQLog.Info("The party has been left, exiting game scene...");
-            PBPlayAppState.ExitGameScene();
-        });
+        else PartyTrip.GoHome(playsAgain: false);
     }
 
     void OnPlayAgainButtonClicked()

@@ -68,6 +68,6 @@ public abstract class TQAds_Base : TQObject
         TQAds.TellWatched();
     }
 
-    /// <summary>The network's own part of it.</summary>
+    /// <summary>What a network does itself when an advertisement ends.</summary>
     protected virtual void OnEndAd(EAdResult result, bool rewarded) { }
 }

@@ -107,7 +107,6 @@ public sealed partial class AmplitudeAnalytics : ReportingManager<AmplitudeAnaly
         SetTarvoUserID(ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID);
     }
 
-    /// <summary>Takes the place of what it was.</summary>
     void SetUserProperty(string name, string? value) => LogEvent(c_UserProperties, new() { ["set"] = new Dictionary<string, string?> { [name] = value } });
 
     void AddToUserProperty(string name, int value) => LogEvent(c_UserProperties, new() { ["add"] = new Dictionary<string, int> { [name] = value } });

@@ -21,7 +21,7 @@ public abstract class BaseUnitAnalyticsData
     /// <summary>Adds what is known of the unit to the report of the match.</summary>
     public abstract void PackEvent(Dictionary<string, object?> report);
 
-    /// <summary>One that runs already goes on.</summary>
+    /// <summary>Does nothing while a duration of that type runs.</summary>
     public void StartDuration(EDurationType type, double now) => m_DurationStartTab.TryAdd(type, now);
 
     /// <returns>How long it ran; 0 when it did not.</returns>
@@ -35,7 +35,7 @@ public abstract class BaseUnitAnalyticsData
     /// <summary>Measured elsewhere.</summary>
     public void AddDuration(EDurationType type, double seconds) => LogDuration(type, seconds);
 
-    /// <summary>As if it had never begun.</summary>
+    /// <summary>The duration does not count.</summary>
     public void AbortDuration(EDurationType type) => m_DurationStartTab.Remove(type);
 
     public void LogDuration(EDurationType type, double seconds) => m_DurationTab[type] = GetDuration(type) + seconds;

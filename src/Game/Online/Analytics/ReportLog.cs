@@ -55,7 +55,7 @@ public sealed class ReportLog : LoopSystem
     }
 
     /// <summary>Waits until all is on the disk, though not for ever.</summary>
-    /// <returns>Whether it is.</returns>
+    /// <returns>False when it took too long.</returns>
     public bool Flush() => Task.WaitAny([m_Writing], TimeSpan.FromSeconds(c_Patience)) >= 0;
 
     protected override void Stop() => Flush();

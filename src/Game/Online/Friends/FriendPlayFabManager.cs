@@ -12,7 +12,7 @@ namespace PawBrawl.Online.Friends;
 /// </summary>
 public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManager>
 {
-    /// <summary>As they came last; none before that.</summary>
+    /// <summary>The latest lists from the services; none before the first.</summary>
     List<PublicProfileData>? m_FriendProfilesCache, m_SentFriendProfilesCache;
     string m_Player = "";
 
@@ -107,7 +107,6 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
         base.OnDestroyed();
     }
 
-    /// <summary>Another player has friends of his own.</summary>
     void OnLogin(LoginResult result)
     {
         if (m_Player != result.PlayFabId) (m_FriendProfilesCache, m_SentFriendProfilesCache) = (null, null);

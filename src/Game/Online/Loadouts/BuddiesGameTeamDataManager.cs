@@ -157,7 +157,7 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         base.OnDestroyed();
     }
 
-    /// <summary>That of the starter pack, and where it has none, what everybody owns.</summary>
+    /// <summary>The buddies of the starter pack; places that it leaves empty get those that everybody owns.</summary>
     static BuddiesTeam NewTeam()
     {
         var team = new BuddiesTeam();

@@ -13,7 +13,7 @@ public sealed class FashionGameDataManager : TQBehaviourManager<FashionGameDataM
     readonly List<InGameCommunicationCatalogItemData> m_EquipedEmotes = [];
     Entity[] m_Heard = [];
 
-    /// <summary>Any of it, also because the player's data was loaded anew.</summary>
+    /// <summary>Something in the loadout has changed, also because the player's data was loaded anew.</summary>
     public event Action? OnLoadoutChanged;
 
     /// <summary>None before the player's data is there.</summary>

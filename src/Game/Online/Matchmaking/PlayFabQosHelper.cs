@@ -6,7 +6,8 @@ namespace PawBrawl.Online.Matchmaking;
 /// <summary>How far the player is from the regions where match servers run. The last measurement stays until the next good one.</summary>
 public static class PlayFabQosHelper
 {
-    static bool s_IsTesting;
+    /// <summary>The measurement that was begun last.</summary>
+    static Task<IReadOnlyDictionary<string, int>?>? s_Measurement;
 
     /// <summary>How each measurement ends: with the latencies, or without any.</summary>
     public static event Action<IReadOnlyDictionary<string, int>>? OnListQosServerLatency;
@@ -27,24 +28,29 @@ public static class PlayFabQosHelper
     public static bool IsMeasured => CurrentBestRegion != null;
     public static string? CurrentBestRegion { get; private set; }
 
-    /// <summary>While one measurement runs, whoever asks for another gets its result.</summary>
-    public static async void TestForBestRegionLatency()
-    {
-        if (s_IsTesting) return;
-        s_IsTesting = true;
-        IReadOnlyDictionary<string, int>? latencies = null;
-        try { latencies = await Measure(); }
-        catch (PlayFabException e) { TQLog.Error($"The list of regions could not be had\n{e.Error.GenerateErrorReport()}"); }
-        catch (Exception e) { TQLog.Error($"Region latencies could not be measured: {e.Message}"); }
-        s_IsTesting = false;
-        if (latencies == null) OnListQosServerLatencyError?.Invoke();
-        else OnListQosServerLatency?.Invoke(latencies);
-    }
+    static bool IsMeasuring => s_Measurement is { IsCompleted: false };
+
+    /// <summary>As <see cref="MeasureRegions"/>, for those who listen to the events.</summary>
+    public static void TestForBestRegionLatency() => MeasureRegions();
+
+    /// <summary>Milliseconds by region, the nearest first; none when no region answers. While one measurement runs, all who ask get its result.</summary>
+    public static Task<IReadOnlyDictionary<string, int>?> MeasureRegions() => IsMeasuring ? s_Measurement! : s_Measurement = MeasureAndTell();
 
     /// <summary>Does nothing while a measurement runs.</summary>
     public static void ResetRegionLatencies()
     {
-        if (!s_IsTesting) (RegionLatencies, CurrentBestRegion) = (null, null);
+        if (!IsMeasuring) (RegionLatencies, CurrentBestRegion) = (null, null);
+    }
+
+    static async Task<IReadOnlyDictionary<string, int>?> MeasureAndTell()
+    {
+        IReadOnlyDictionary<string, int>? latencies = null;
+        try { latencies = await Measure(); }
+        catch (PlayFabException e) { TQLog.Error($"The list of regions could not be had\n{e.Error.GenerateErrorReport()}"); }
+        catch (Exception e) { TQLog.Error($"Region latencies could not be measured: {e.Message}"); }
+        if (latencies == null) OnListQosServerLatencyError?.Invoke();
+        else OnListQosServerLatency?.Invoke(latencies);
+        return latencies;
     }
 
     static async Task<IReadOnlyDictionary<string, int>?> Measure()

@@ -27,12 +27,12 @@ public sealed class ServerSettings : TQBehaviour
     /// <summary>Players get their rewards.</summary>
     public static bool ApplyBattleSettle => Instance.Live() is { m_ApplyBattleSettle: true };
 
-    /// <summary>Whoever started this server has told what it is for.</summary>
+    /// <summary>The services have started this server for one match, with a cookie that says what is set here.</summary>
     public static bool UseSessionCookie => Instance.Live() is { m_UseSessionCookie: true };
     public static bool IsPartyDedicatedServer => Instance.Live() is { m_IsPartyDedicatedServer: true };
     public static bool IsPrivateGameDedicatedServer => Instance.Live() is { m_IsPrivateGameDedicatedServer: true };
 
-    /// <summary>Whom the server was started for, set by who starts it.</summary>
+    /// <summary>The players for whom the server was started.</summary>
     public static IReadOnlyList<MatchmakingPlayer> InitialPlayersWithTeamAssignment
     {
         get => Instance.Live()?.m_InitialPlayers ?? [];

@@ -41,7 +41,7 @@ public sealed class GameplayData
     /// <summary>After which the search for a match ends.</summary>
     public int MatchmakingDuration { get; set; }
 
-    /// <summary>The same for who searches alone, by his rank.</summary>
+    /// <summary>The same for players who search alone, by their rank.</summary>
     public Dictionary<EZenithLeagueRankType, int>? MatchmakingDurations { get; set; }
     public int ReadyScreenDuration { get; set; }
 }

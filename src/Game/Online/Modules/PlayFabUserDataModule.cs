@@ -18,14 +18,14 @@ public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserD
         else onFailure?.Invoke();
     }
 
-    /// <summary>A session may end while he is choosing.</summary>
+    /// <summary>Keeps what the player has chosen but not saved yet when his session ends.</summary>
     public override void Clear()
     {
         Data?.KeepChanges();
         base.Clear();
     }
 
-    /// <summary>Usually after the last save has arrived. One that hangs holds nobody up: its changes wait on this device and are put in.</summary>
+    /// <summary>Waits until the last save has arrived. When a save hangs, its changes are put in from this device instead.</summary>
     protected override async Task<UserData> Request()
     {
         await Task.WhenAny(PlayFabUserData.WhenSaved, Task.Delay(s_LongestWait));

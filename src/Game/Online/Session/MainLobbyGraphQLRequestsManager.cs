@@ -111,8 +111,8 @@ public static class MainLobbyGraphQLRequestsManager
         }, atEnd);
     }
 
-    /// <summary>All whose rewards are claimed. They go at once, and come back when the services have not deleted them.</summary>
-    /// <param name="onError">They are back.</param>
+    /// <summary>Deletes all mails whose rewards are claimed. They vanish at once, and come back when the services fail to delete them.</summary>
+    /// <param name="onError">The mails are back.</param>
     public static void MutationDeleteAll(Action? onError = null)
     {
         var (player, isDone) = (ClientPlayFabManager.PlayFabId, false);
@@ -154,7 +154,7 @@ public static class MainLobbyGraphQLRequestsManager
         string player = ClientPlayFabManager.PlayFabId;
         MailDataData[] known = Mails;
         var answer = await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable();
-        // Reading them puts them into the mailbox.
+        // Making the list below puts each mail into the mailbox, so another player must not get there.
         RequestFault.ThrowIfForAnother(player);
         List<MailDataData> mails = [.. answer];
         foreach (var gone in known.Except(mails)) gone.RemoveFromManager();
@@ -189,7 +189,7 @@ public static class MainLobbyGraphQLRequestsManager
             else TQLog.Warning($"{step} failed: return false");
         }, atEnd: atEnd);
 
-    /// <summary>Calls back one of the first two, then the last.</summary>
+    /// <summary>Calls <paramref name="onSuccess"/> or <paramref name="onError"/>, then <paramref name="atEnd"/>.</summary>
     /// <param name="step">As the log names it.</param>
     internal static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
     {

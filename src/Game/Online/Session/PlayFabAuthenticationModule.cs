@@ -281,7 +281,6 @@ public sealed partial class PlayFabAuthenticationModule
     static EPlayFabAuthenticationTypes KindOf(LoginResult result, EPlayFabAuthenticationTypes type) =>
         type == EPlayFabAuthenticationTypes.Guest && result.InfoPayload?.UserReadOnlyData?.ContainsKey(DataKeys.c_AccountId) == true ? EPlayFabAuthenticationTypes.TarvoAccount : type;
 
-    /// <summary>An answer that does not say it is none.</summary>
     static bool IsVerified(LoginResult result) => bool.TryParse(result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(DataKeys.c_IsVerified)?.Value, out bool isVerified)
         ? isVerified
         : throw new InvalidDataException("The answer does not say whether the account is verified.");

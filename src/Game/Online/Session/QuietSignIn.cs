@@ -12,7 +12,7 @@ public sealed class QuietSignIn : TQObject
 
     float m_Pause = c_FirstPause;
 
-    /// <summary>The last sign-in was of this kind; those of screens are theirs to look after.</summary>
+    /// <summary>The running sign-in was begun here. Screens look after those that they begin.</summary>
     bool m_IsOwn;
     Routine? m_Later;
 

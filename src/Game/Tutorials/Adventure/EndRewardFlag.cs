@@ -26,7 +26,7 @@ public class EndFeatureFlag(PBRewardEarnedManager manager, FTUERewardFlag flags)
     }
 }
 
-/// <summary>It is shown in the lobby, by the next step of the tour.</summary>
+/// <summary>The same, and the next step of the lobby's tour shows the feature.</summary>
 public sealed class EndFeatureAndUnlockNextUI(PBRewardEarnedManager manager, FTUERewardFlag flags) : EndFeatureFlag(manager, flags)
 {
     public override void Enter()

@@ -56,7 +56,7 @@ public sealed class PBFTUEVivuvevIvovaruvaManager : TQBehaviour
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureAnimationEvent -= OnBuddyAnimationTriggered;
         CoroutineManager.DelayUntil(() => CanBegin, () =>
         {
-            // The doctor speaks where it lies.
+            // The overlay lies where the doctor's words appear.
             VivuvevIvovaruvaEventHandlers.HideBuddyAdventureNextStepsOverlay();
             m_FTUEMenuState.ShowDarkOverlay();
             new FTUESpeech(m_FTUEMenuState, s_Instructions, InstructionsEnded).Begin();
@@ -69,7 +69,7 @@ public sealed class PBFTUEVivuvevIvovaruvaManager : TQBehaviour
         m_FTUEMenuState.HideInstruction(() => FTUERewards.EarnReward(new(FTUEType.VivuvevIvovaruva, 1, RewardPopupClosed, RewardPopupClosed), RewardReceived));
     }
 
-    /// <summary>It is his, whether he looks at it or not.</summary>
+    /// <summary>The services have given the buddy to the player, so the step is done whether he looks at it or not.</summary>
     static void RewardReceived()
     {
         PBFTUEManager.EndFTUEStep(FTUEType.VivuvevIvovaruva);

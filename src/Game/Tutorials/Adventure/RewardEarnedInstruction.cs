@@ -3,7 +3,7 @@ using PawBrawl.Tutorials.Menus;
 
 namespace PawBrawl.Tutorials.Adventure;
 
-/// <summary>The doctor says something about it.</summary>
+/// <summary>The doctor says something about the reward.</summary>
 public abstract class RewardEarnedInstruction(PBRewardEarnedManager manager, params FTUEInstructionData[] instructions) : PBRewardEarnedSubState(manager, EPBRewardEarnedSubState.Instruction)
 {
     FTUESpeech? m_Speech;

@@ -7,15 +7,15 @@ public abstract class FTUEUIAction
 {
     protected static PBFTUEUIManager? Manager => PBFTUEUIManager.Instance;
 
-    /// <summary>For all actions of a list, before the first of them begins.</summary>
+    /// <summary>Called for all actions of a list before the first of them begins.</summary>
     public virtual void ExecuteRestriction() { }
     public virtual void Execute() { }
     public virtual void Disable() => Manager.Live()?.InstructionEnded(this);
 
-    /// <summary>The list ends before it: nothing may remain of it.</summary>
+    /// <summary>The list ends before this action is done. Undoes what the action has changed.</summary>
     public virtual void Drop() { }
 
-    /// <summary>While it is the present one.</summary>
+    /// <summary>Every frame while this is the present action.</summary>
     public virtual void Update() { }
     public virtual void ButtonClicked(Button button) { }
     public virtual void CardClicked(Toggle card) { }

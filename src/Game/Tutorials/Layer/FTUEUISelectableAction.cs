@@ -16,7 +16,7 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
 {
     const float c_YOffset = 20, c_DelayBeforeFree = 0.5f;
 
-    /// <summary>How often it is looked for, before the player is let go.</summary>
+    /// <summary>So many times the control is looked for. Then the player is let go without it.</summary>
     const int c_Looks = 5;
 
     const string c_SwapButton = "SwapButton";

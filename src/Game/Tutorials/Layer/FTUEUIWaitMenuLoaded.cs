@@ -34,7 +34,7 @@ public sealed class FTUEUIWaitMenuLoaded(EPBAppState targetMenu, float timeToWai
     void TargetStateIsLoaded()
     {
         Drop();
-        // Nobody closes it before he knows what it is for.
+        // The player cannot close it before he was told what it is for.
         m_Off = [.. Manager.Live()?.CurrentShopSelectables.Where(static control => control && control.Interactable) ?? []];
         Switch(false);
         m_Delay = CoroutineManager.Delay(timeToWait, () =>

@@ -35,15 +35,15 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public bool IsFTUEPaused { get; private set; }
     public bool IsSpeaking => FTUEMenuState.InstructionRenderer is { IsWanted: true } && !IsFTUEPaused;
 
-    /// <summary>An action has switched controls off, and needs them so.</summary>
+    /// <summary>The present action keeps other controls switched off.</summary>
     public bool IsRestricting => Current is FTUEUISelectableAction;
 
-    /// <summary>So does one of the same list: the player is still on the screen that it began on.</summary>
+    /// <summary>The same, by an action that follows the given one in its list, so on the same screen.</summary>
     public bool IsRestrictingAfter(FTUEUIAction action) => IsRestricting && m_CurrentStepData.Contains(action);
 
     FTUEUIAction? Current => m_CurrentAction < m_CurrentStepData.Count ? m_CurrentStepData[m_CurrentAction] : null;
 
-    /// <summary>Such as after a search that found no match.</summary>
+    /// <summary>The player has done all that the step has for its screens, but not ended the step: a search may have found no match.</summary>
     bool IsUsedUp => m_StepData != null && m_StepData.Values.All(static lists => lists.Count == 0);
 
     public bool IsStateInFTUE(FSMState screen)
@@ -130,7 +130,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         GETFTUEUIData();
     }
 
-    /// <summary>Whoever has slipped away to another screen finds all of it in order there, and the step anew when he is back.</summary>
+    /// <summary>When the player has got to another screen than the step wants, the controls there are freed and the step begins anew when he is back.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -20,20 +20,20 @@ public sealed class BotFTUEHandler : TQNetworker
     VoduzNetworker? m_VoduzNetworker;
     VoduzBotFTUEApp? m_VoduzBotFTUEApp;
 
-    /// <summary>It can be told what to do.</summary>
+    /// <summary>The bot is ready to be told what to do.</summary>
     public event Action<BotFTUEHandler>? OnInitialized;
 
-    /// <summary>What it may choose from.</summary>
+    /// <summary>The missions that the bot chooses from.</summary>
     [NotSetting] public List<EBotMissionState> Missions { get; set; } = [];
 
-    /// <summary>The lesson that it belongs to.</summary>
+    /// <summary>Number of the lesson that the bot belongs to.</summary>
     [NotSetting] public int StepIndex { get; set; } = -1;
 
     /// <summary>-1 for as much as everybody has.</summary>
     [NotSetting] public int BotMaxLife { get; set; } = -1;
     [NotSetting] public CrystalBaseNetworker? CrystalToMine { get; set; }
 
-    /// <summary>What it may strike; empty for everything.</summary>
+    /// <summary>What the bot may strike; empty for everything.</summary>
     [NotSetting] public EPBType[] Targets { get; set; } = [];
 
     /// <summary>From its next choice on. Missions that are to be done once leave the bot's own list.</summary>

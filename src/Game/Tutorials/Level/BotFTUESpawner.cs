@@ -15,16 +15,16 @@ public sealed class BotFTUESpawner : TQBehaviour
     const string c_FTUEBotName = "VoduzBotFTUEPB";
     const int c_Crystals = 40, c_NumbersOfStep = 10;
 
-    /// <summary>Of the lesson that it belongs to.</summary>
+    /// <summary>Number of the lesson that this place belongs to.</summary>
     [Setting] int m_StepIndex = -1;
 
     /// <summary>-1 for as much as everybody has.</summary>
     [Setting] int m_BotMaxLife = -1;
 
-    /// <summary>The one that it mines; none for any.</summary>
+    /// <summary>The crystal that the rival mines; none for any.</summary>
     [Setting] CrystalBaseNetworker? m_CrystalNetworker;
 
-    /// <summary>What it may strike; empty for everything.</summary>
+    /// <summary>What the rival may strike; empty for everything.</summary>
     [Setting] EPBType[] m_Targets = [];
 
     /// <summary>For developers: what all bots are about.</summary>
@@ -33,7 +33,7 @@ public sealed class BotFTUESpawner : TQBehaviour
         if (PawBrawlGameUI.Instance.Live() is { } ui) PawBrawlRessourcesHelper.LoadMissionEvaluationScreen().Live()?.Copy(ui.Object.Parent, keepName: true).SetActive(true);
     }
 
-    /// <summary>For the host. It is nobody's seat: with the player's it would wear his name, and its knock-outs would count as his.</summary>
+    /// <summary>For the host. The rival gets no player's seat, or it would wear the player's name and its knock-outs would count as his.</summary>
     public VoduzNetworker? SpawnBot()
     {
         if (PawBrawlRunner.Runner is not { } runner || PawBrawlRessourcesHelper.LoadVoduz<SceneObject>(c_FTUEBotName) is not { } template) return null;

@@ -14,7 +14,7 @@ namespace PawBrawl.Tutorials.Level;
 /// <summary>What stands in the arena for the lessons: groups found by their names, each kind with one whose turn it is.</summary>
 public sealed partial class PBLevelFTUEManager
 {
-    /// <summary>These belong to rivals; the first of them is the template.</summary>
+    /// <summary>Numbers of the markers that belong to rivals. The first one is copied for each rival.</summary>
     const string c_MarkersOfBots = "_5_9_11_";
 
     /// <summary>Units from the player to a buddy who was brought along.</summary>
@@ -53,7 +53,7 @@ public sealed partial class PBLevelFTUEManager
     public void IncreaseGateIndex() => m_GateIndex++;
     public void DecreaseGateIndex() => m_GateIndex--;
 
-    /// <summary>One that is there is closed.</summary>
+    /// <summary>An active gate is closed.</summary>
     public void SetActiveGates(Incrementation which, bool active)
     {
         foreach (var gate in At(m_GatesList, m_GateIndex + (int)which) ?? [])
@@ -173,7 +173,7 @@ public sealed partial class PBLevelFTUEManager
             if (unit.PBType == EPBType.Buddy && unit.VoduzMaster == player && closed.ToLocal(unit.Object.Position).Z < 0) unit.Navigator?.RigidBody.Teleport(player.Object.Position + player.Object.Right * c_Beside);
     }
 
-    /// <summary>They may now be called ahead, but no longer behind the gate.</summary>
+    /// <summary>Buddies may now be called beyond the gate, but no longer to the side from which the player has come.</summary>
     void LetBuddiesAhead(int gate)
     {
         foreach (var closed in GetGates(gate) ?? [])

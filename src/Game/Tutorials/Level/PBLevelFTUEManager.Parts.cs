@@ -4,7 +4,7 @@ using PawBrawl.Tutorials.Level.Steps;
 
 namespace PawBrawl.Tutorials.Level;
 
-/// <summary>Whoever closes the game in the middle of his training finds what he has learnt behind him.</summary>
+/// <summary>Remembers which part of the training the player has reached, also when he closes the game in the middle of it.</summary>
 public sealed partial class PBLevelFTUEManager
 {
     /// <summary>The player has reached the place where the next part begins.</summary>
@@ -17,7 +17,7 @@ public sealed partial class PBLevelFTUEManager
         ProgressionSave.ForceSave();
     }
 
-    /// <summary>Takes him to the part at which he was last. None for whoever has only begun.</summary>
+    /// <summary>Puts the player where the part begins at which he was last. None when he was still at the first.</summary>
     EPBLevelFTUESubState? GoOnWhereHeWas()
     {
         if (ProgressionSave.Lesson.Split(' ') is not [var name, .. { Length: 4 } groups] || !Enum.TryParse(name, out EPBLevelFTUESubState step)) return null;

@@ -38,7 +38,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     readonly DynamicFSM m_FSM = new("LevelFTUE");
     double m_StartTimestamp;
 
-    /// <summary>Where a group lies from the one whose turn it is.</summary>
+    /// <summary>The group before the present one, the present one, or the next.</summary>
     public enum Incrementation { Previous = -1, Current = 0, Next = 1 }
 
     /// <summary>None outside of the training arena.</summary>
@@ -50,10 +50,10 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     /// <summary>What speaks to the player and points at things.</summary>
     public PBLevelFTUEMenuState FTUEMenuState { get; private set; } = null!;
 
-    /// <summary>The one that is being learnt; none before the first.</summary>
+    /// <summary>The step that the player is at; none before the first.</summary>
     public EPBLevelFTUESubState? Step => m_FSM.TopStateReference as EPBLevelFTUESubState?;
 
-    /// <summary>For the host: it hardly moves or hurts, as long as it is there.</summary>
+    /// <summary>For the host: a bot with this effect hardly moves or hurts.</summary>
     public static void SetBotPassiveEffect(VoduzNetworker? bot) => PassiveEffectManager.ApplyPassiveEffect(bot, EPassiveEffect.BotFTUE, double.MaxValue);
 
     /// <summary>A rival is ready.</summary>
@@ -70,7 +70,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
             if (bot is { InNetworkPipeline: true }) bot.Life = 0;
     }
 
-    /// <summary>Nobody sees it as a wound.</summary>
+    /// <summary>Without the number that floats up when a fighter loses life.</summary>
     public static void ChangeVoduzMaxLife(int life, VoduzNetworker target)
     {
         if (PopupTextManager.Instance.Live() is { } texts)
@@ -161,10 +161,10 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         if (avatar.ControllerPilot != EPBControllerPilot.InputPlayer) return;
         VoduzNetworker.OnNewVoduzSpawn -= NewVoduzSpawned;
         UserPlayer = avatar;
-        // He wears blue in the lobby, and red is what marks his rivals.
+        // The avatar wears blue in the lobby, and rivals are marked red.
         avatar.ChangeTeam(EPawBrawlTeam.Blue);
         avatar.Weapon = nameof(EVoduzWeapon.Hammer);
-        // Those that the lessons are about, whomever he has in his team.
+        // The buddies that the lessons are about, not those of the player's own team.
         avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new(nameof(EBuddy.Ridev)), [EUnitType.Buddy2] = new(nameof(EBuddy.Vuzizo)), [EUnitType.Buddy3] = new(nameof(EBuddy.Reduruza)) });
         ChangeVoduzMaxLife(c_PlayerLife, avatar);
         if (NetworkTimer.Instance.Live() is { } clock) clock.TimerDisable = true;

@@ -35,7 +35,7 @@ public sealed class FTUERewardFlag
 
     public static FTUERewardFlag Instance => s_Instance ?? CreateInstance();
 
-    /// <summary>In place of the one before, for another player.</summary>
+    /// <summary>Replaces the former player's.</summary>
     public static FTUERewardFlag CreateInstance()
     {
         s_Instance?.StopListening();
@@ -46,10 +46,10 @@ public sealed class FTUERewardFlag
     public static bool IsUIStepUnlock(int step) =>
         PBFTUEManager.CurrentStepUI >= step || PBFTUEManager.CurrentStepUI + 1 == step && PBFTUEManager.FTUETypeNotEnded == FTUEType.UI;
 
-    /// <summary>What follows the first time that this is won. It calls <see cref="EndARewardFlag"/> at its end.</summary>
+    /// <summary>Sets what explains a reward when it is won for the first time. The explanation has to call <see cref="EndARewardFlag"/> at its end.</summary>
     public void ExplainReward(RewardKey key, Action explanation) => m_Rewards.Add(key, explanation);
 
-    /// <summary>The same for something new that can be done; ends with <see cref="EndAFeatureFlag"/>.</summary>
+    /// <summary>The same for a new feature; that explanation has to call <see cref="EndAFeatureFlag"/>.</summary>
     public void ExplainFeature(RewardKey key, Action explanation) => m_Features.Add(key, explanation);
 
     public void RaiseRewardFlag(RewardKey key) => m_Rewards.Raise(key);
@@ -59,13 +59,13 @@ public sealed class FTUERewardFlag
     public void EndARewardFlag() => m_Rewards.End();
     public void EndAFeatureFlag() => m_Features.End();
 
-    /// <summary>It was hurt on its way, and is well again in a team.</summary>
+    /// <summary>Fluffkin was hurt on its way, and gets well in a team.</summary>
     void FluffkinEarnedFromBuddyAdventure() => Explain(EPBRewardEarnedSubState.Instruction, manager => [new FirstBuddyBuddyAdventure(manager), new EndRewardFlag(manager, this)]);
 
-    /// <summary>The lobby's tour shows how it comes into the team.</summary>
+    /// <summary>The next step of the lobby's tour shows how a buddy comes into the team.</summary>
     void UnlockBuddyForMatches() => Explain(EPBRewardEarnedSubState.End, manager => [new EndFeatureAndUnlockNextUI(manager, this)]);
 
-    /// <summary>As soon as there is a screen for it.</summary>
+    /// <summary>Begins as soon as there is a screen on which the doctor can speak.</summary>
     void Explain(EPBRewardEarnedSubState first, Func<PBRewardEarnedManager, PBRewardEarnedSubState[]> steps)
     {
         var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? PBFTUEManager.InstantiateFTUERewardEarnedManager();

@@ -15,10 +15,10 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     /// <summary>Keys and pads press the bubble itself.</summary>
     public Button? Words { get; private set; }
 
-    /// <summary>It is shown, or on its way: what a former call hides must stay then.</summary>
+    /// <summary>The bubble is shown or about to be, so the end of an earlier hiding must not take it away.</summary>
     public bool IsWanted { get; private set; }
 
-    /// <summary>Also while it comes or goes.</summary>
+    /// <summary>The bubble is on the screen, also while it comes or goes.</summary>
     public bool IsSeen => Root.Live() is { Active: true };
 
     /// <summary>The words can be read. Also raised when they only changed.</summary>
@@ -58,7 +58,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     /// <summary>The bubble points at whoever speaks, if he can be seen.</summary>
     public void ShowSpeaker(bool isSeen) => Root.Live()?.Find("Tail")?.SetActive(isSeen);
 
-    /// <summary>An empty text leaves the former one.</summary>
+    /// <summary>Does nothing for an empty text.</summary>
     public void SetNewText(string? text, bool arrow)
     {
         if (m_InstructionText == null || string.IsNullOrEmpty(text)) return;

@@ -102,7 +102,7 @@ public sealed class ObjectiveFTUERenderer : FTUERenderer
         m_CurrentProgressionGoalText = Root.Find("ObjectiveProgressionGoal")?.Get<Text>();
     }
 
-    /// <summary>It stays on the screen, but nothing here works on it any more.</summary>
+    /// <summary>The task leaves the screen by itself from now on; this renderer is free for the next one.</summary>
     SceneObject LetGo()
     {
         var task = m_Task!;

@@ -43,7 +43,7 @@ public abstract partial class PBFTUEInstructionMenuState
         StopHand(ref m_ClickAnim);
     }
 
-    /// <summary>All of it fades, and the screen belongs to something else. What is shown or hidden meanwhile counts after that.</summary>
+    /// <summary>Fades out the whole lesson while something else needs the screen. What is shown or hidden meanwhile takes effect when it resumes.</summary>
     public virtual void Pause()
     {
         CoroutineManager.StopCoroutine(m_TryToResume);

@@ -236,7 +236,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         GamepadNavigator.CurrentSelectedButton = InstructionRenderer?.Words.Live();
     }
 
-    /// <summary>Steps in or out. Who is called back on his way out stays.</summary>
+    /// <summary>Plays the animation of a part that comes or goes. A part that is shown again while it goes stays.</summary>
     void Show(SceneObject? part, bool show)
     {
         if (part == null || !(show ? m_Shown.Add(part) : m_Shown.Remove(part))) return;

@@ -6,7 +6,7 @@ namespace PawBrawl.Tutorials.Menus;
 /// <summary>Tips in the mini-games: a hand on each control that can be used. Waits for its first user.</summary>
 public sealed class PBMGFTUEMenuState() : PBFTUEInstructionMenuState(EAppState.PBMGFTUEMenu)
 {
-    /// <summary>Slides about with what it lies on, and its hand with it.</summary>
+    /// <summary>This button moves, and the hand at it follows.</summary>
     const string c_MovingButton = "ShelterBuddyButton";
 
     readonly List<Hand.TutorialInput> m_TutorialsAnims = [];

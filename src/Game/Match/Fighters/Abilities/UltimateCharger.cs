@@ -33,7 +33,7 @@ sealed class UltimateCharger : TQObject
     public override void Update()
     {
         base.Update();
-        if (m_Avatar.Killed || m_Avatar.IsStoped) return;
+        if (m_Avatar.Killed || !m_Avatar.MayAct) return;
         if (!m_FTUEUltimateGiven && PBFTUEManager.IsFirstGameVSBot && NetworkTimer.Instance.Live() is { Time: < c_FTUEGiveUltimateAtTime })
         {
             m_FTUEUltimateGiven = true;

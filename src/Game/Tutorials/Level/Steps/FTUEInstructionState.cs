@@ -15,7 +15,7 @@ public abstract class FTUEInstructionState(PBLevelFTUEManager manager, EPBLevelF
         if (IsCleared && next is { } following) GoTo(following);
     }
 
-    /// <summary>What is said is over as soon as it is gone from the screen.</summary>
+    /// <summary>Hides the bubble. The step ends when that is gone.</summary>
     public override void SkipState()
     {
         if (Menu.InstructionRenderer == null) return;

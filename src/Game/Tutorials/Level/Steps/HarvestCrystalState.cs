@@ -54,7 +54,7 @@ public abstract class HarvestCrystalState(PBLevelFTUEManager manager, EPBLevelFT
         if (CrystalHarvested >= crystalToHarvest) ObjectiveReach();
     }
 
-    /// <summary>They show where crystals are, and reaching them ends nothing.</summary>
+    /// <summary>Markers that show where crystals are. Unlike those of other steps they do not end the step when they are reached.</summary>
     protected void ShowHints() => Manager.SetActiveColliderAction(PBLevelFTUEManager.Incrementation.Current, true);
 
     void HideHints()

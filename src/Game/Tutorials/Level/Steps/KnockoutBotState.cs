@@ -15,7 +15,7 @@ public abstract class KnockoutBotState(PBLevelFTUEManager manager, EPBLevelFTUES
         base.Enter();
         SetUpObjective(name, botToKillCount);
         ShowObjective();
-        // None that could be beaten: nobody is to stand there for ever.
+        // Rivals that do not exist count as beaten, or the step would never end.
         int alive = BotToKill.Count(static bot => bot is { InNetworkPipeline: true, Killed: false });
         for (int missing = botToKillCount - alive; missing > 0 && !IsCleared; missing--) ABotIsKilled();
     }

@@ -17,7 +17,7 @@ public abstract class PBLevelFTUESubState(PBLevelFTUEManager manager, EPBLevelFT
     /// <summary>The rivals of this step, whether it called them or the one before.</summary>
     protected List<VoduzNetworker> BotToKill { get; private set; } = [];
 
-    /// <summary>Reached since it was entered; what happens after that no longer counts.</summary>
+    /// <summary>The step's task is done. What happens after that no longer counts.</summary>
     protected bool IsCleared { get; private set; }
 
     protected PBLevelFTUEManager Manager => manager;
@@ -47,7 +47,7 @@ public abstract class PBLevelFTUESubState(PBLevelFTUEManager manager, EPBLevelFT
         ExitStep();
     }
 
-    /// <summary>Whoever is replaced leaves at once: a step that interrupted another must not stay below the next.</summary>
+    /// <summary>A step that interrupted another one leaves the machine at once, so that it does not stay below the next.</summary>
     public override void AskForExit(FSMState nextState)
     {
         base.AskForExit(nextState);
@@ -86,7 +86,7 @@ public abstract class PBLevelFTUESubState(PBLevelFTUEManager manager, EPBLevelFT
         manager.IncreaseCrystalIndex();
     }
 
-    /// <summary>In place of those of the last try. Each stands in a ring that says: this one.</summary>
+    /// <summary>Replaces the rivals of the last try. A ring marks each.</summary>
     protected virtual void SpawnBots()
     {
         PBLevelFTUEManager.Killbots(BotToKill);

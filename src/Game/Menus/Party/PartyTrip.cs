@@ -1,0 +1,166 @@
+using System.Collections;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>
+/// A party's way into a match and back, in the order in which it happens. The party has no session while its members fight, so what
+/// has to outlast the match is kept here, by each member's own program.
+/// </summary>
+sealed class PartyTrip
+{
+    /// <summary>Seconds for which a member who goes into a match stays in the party.</summary>
+    const float c_ShortestStay = 0.5f, c_LongestStay = 5;
+
+    /// <summary>Seconds from a member's last word to his leaving, so that the others hear it.</summary>
+    const float c_LastWord = 0.5f;
+
+    const float c_JoinDelay = 0.5f;
+
+    /// <summary>Ids of all who went into the match, this player included.</summary>
+    readonly HashSet<string> m_Members;
+
+    readonly string m_Room = MatchmakingData.RoomName ?? "";
+    bool m_IsOver;
+
+    PartyTrip(IEnumerable<string> members, FusionPartyPlayerData? player, FusionPartyPlayerData? leader)
+    {
+        m_Members = [.. members];
+        Team = player is { Team: true };
+        if (leader != null) (GameMode, BotsEnabled) = (leader.SelectedGameMode, leader.BotsEnabled);
+    }
+
+    /// <summary>The latest; none before the first.</summary>
+    public static PartyTrip? Last { get; private set; }
+
+    /// <summary>The party's code.</summary>
+    public string? Party { get; } = FusionPartyManager.CurrentSessionName;
+
+    /// <summary>The player's side and his leader's rules, with which the party goes on after the match.</summary>
+    public bool Team { get; }
+    public EArenaGameMode GameMode { get; } = EArenaGameMode.TeamVersus;
+    public bool BotsEnabled { get; } = true;
+
+    /// <summary>1. The player goes into a match. His program leaves the party once all others have heard from it where to go.</summary>
+    public static void Depart()
+    {
+        if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
+        var player = FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } record ? record : null;
+        Last = new(party.Gone.Where(static member => member.IsInGame).Select(static member => member.Id).Concat(FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId)), player, FusionPartyManager.Leader);
+        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (Last.m_Members.Count, true);
+        // Left from the match before, it would send the party into one more by itself.
+        FusionPartyPlayerData.PlayingAgainCount = 0;
+        if (player != null) player.IsInGame = true;
+        TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
+        party.StartRoutine(LeaveOnceAllFollow(party));
+    }
+
+    static IEnumerator LeaveOnceAllFollow(FusionPartyManager party)
+    {
+        double latest = World.Clock.RealTime + c_LongestStay;
+        yield return Wait.RealSeconds(c_ShortestStay);
+        yield return Wait.Until(() => World.Clock.RealTime >= latest || FusionPartyManager.CurrentMembers.Values.All(static member => member.IsInGame));
+        if (FusionPartyManager.IsActive) party.LeaveParty();
+    }
+
+    /// <summary>2. The match is over, and the party meets in a session of its own to say who plays again. Nobody waits for friends who have left the match.</summary>
+    public static void Meet()
+    {
+        if (FusionPartyManager.CurrentSessionName is not { Length: > 0 } name)
+        {
+            TQLog.Info("not joining party");
+            return;
+        }
+        FusionPartyInitializer.Init();
+        if (Last is { } trip)
+        {
+            trip.m_IsOver = true;
+            FusionPartyManager.CurrentInGamePartyCount = trip.m_Members.Count(static member => !PBPlayDataManager.Instance.Deserters.Contains(member));
+        }
+        CoroutineManager.Delay(c_JoinDelay, () =>
+        {
+            if (FusionPartyManager.Instance.Live() is not { } party)
+            {
+                TQLog.Error("party manager instance is null!");
+                return;
+            }
+            TQLog.Info($"joining party {name}{FusionPartyManager.PostPartyRoomNameSuffix}...");
+            party.ComeBack(name + FusionPartyManager.PostPartyRoomNameSuffix, FusionPartyManager.CurrentPartyType);
+        });
+    }
+
+    /// <summary>3. Waits until this player refuses, until all who are awaited want to play again, or until the time to say so is up; then he goes home.</summary>
+    /// <param name="player">The local player's record in the session after the match.</param>
+    public static IEnumerator Decide(FusionPartyPlayerData player)
+    {
+        yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
+        bool playsAgain = player.PlayAgain == EPlayAgainState.Accepted;
+        if (!playsAgain) player.PlayAgain = EPlayAgainState.Refused;
+        TQLog.Info(!playsAgain ? "Current user does not want to play again" : DoAllPlayAgain() ? "EVERYONE IS HERE" : "Not everyone wants to play, playing again still");
+        GoHome(playsAgain);
+    }
+
+    /// <summary>Friends who have gone home from the results are not waited for, unless they come back.</summary>
+    static bool DoAllPlayAgain()
+    {
+        var members = FusionPartyManager.CurrentMembers.Values;
+        int gone = FusionPartyManager.Instance.Live()?.Gone.Count(one => members.All(member => member.MemberId != one.Id)) ?? 0;
+        return gone + CountPlayingAgain() >= FusionPartyManager.CurrentInGamePartyCount;
+    }
+
+    static int CountPlayingAgain() => FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted);
+
+    /// <summary>4. From the results to the lobby.</summary>
+    /// <param name="playsAgain">He will join his party again there. Otherwise he has left it.</param>
+    public static void GoHome(bool playsAgain)
+    {
+        FusionPartyPlayerData.PlayingAgainCount = CountPlayingAgain();
+        // The player's record, on which Decide runs, ends with the party's session.
+        CoroutineManager.Delay(FusionPartyManager.IsActive ? c_LastWord : 0, () =>
+        {
+            if (FusionPartyManager.IsActive)
+            {
+                FusionPartyManager.KeepSessionName = playsAgain;
+                FusionPartyManager.Instance.Live()?.LeaveParty();
+            }
+            else if (!playsAgain) FusionPartyManager.Forget();
+            TQLog.Info("Exiting game scene...");
+            PBPlayAppState.ExitGameScene();
+        });
+    }
+
+    /// <summary>5. In the lobby the player joins his party again, once for each entry. False when none waits for him.</summary>
+    public static bool Return()
+    {
+        if (FusionPartyManager.CurrentSessionName is not { Length: > 0 } name || PBMainLobbyPlayAppState.SkipToPartyHandled) return false;
+        PBMainLobbyPlayAppState.SkipToPartyHandled = true;
+        FusionPartyInitializer.Init();
+        if (FusionPartyManager.CurrentPartyType != EPartyType.None) FusionPartyManager.Instance.Live()?.ComeBack(name, FusionPartyManager.CurrentPartyType);
+        return true;
+    }
+
+    /// <summary>6. Called once a second for as long as the party's countdown runs: when all who play again are back, their leader's program presses Play.</summary>
+    public static void SearchAgain()
+    {
+        if (FusionPartyPlayerData.PlayingAgainCount > 0 && FusionPartyPlayerData.PlayingAgainCount == FusionPartyManager.CurrentMembers.Count
+            && FusionPartyManager.IsLeader && FusionPartyManager.CurrentPartyType == EPartyType.Squad) BasePartyMenuState.TriggerClickPlayAction();
+    }
+
+    /// <summary>For who has left the match early and waits in the party's screen: whether his friends still fight. The match's server ends with it.</summary>
+    public async Task<bool> GoesOn()
+    {
+        if (m_IsOver || m_Members.Count == 1 || m_Room.Length == 0 || Party != FusionPartyManager.CurrentSessionName) return false;
+        try { m_IsOver = (await new FindRoom(m_Room).Ask()).Room == null; }
+        catch (PlayFabException e)
+        {
+            TQLog.Warning(e.Error.GenerateErrorReport());
+            return false;
+        }
+        return !m_IsOver;
+    }
+}
