@@ -95,7 +95,8 @@ public sealed partial class FusionPartyManager
     void OnConnectionLost()
     {
         if (!IsActive) return;
-        m_CutOffFrom = NameOfLasting(m_Runner.SessionName);
+        // After a match the party meets in another session, which does not last.
+        m_CutOffFrom = IsAfterMatch ? null : m_Runner.SessionName;
         LeaveParty();
     }
 
@@ -106,9 +107,6 @@ public sealed partial class FusionPartyManager
         m_CutOffFrom = null;
     }
 
-    /// <summary>After a match the party meets in another session, which does not last.</summary>
-    static string? NameOfLasting(string session) => session.Contains(PostPartyRoomNameSuffix) ? null : session;
-
     /// <summary>
     /// The device has its network, but the way to the party was cut somewhere, or its services are being started anew. Unless the player does
     /// something else meanwhile, he is back as soon as they answer.
@@ -116,7 +114,7 @@ public sealed partial class FusionPartyManager
     void CutOff(string party, EShutdownReason reason)
     {
         OnPartyError?.Invoke(reason.ToString());
-        if (NameOfLasting(party) is { } name) StartRoutine(ReturnOnceAnswered(name));
+        StartRoutine(ReturnOnceAnswered(party));
     }
 
     IEnumerator ReturnOnceAnswered(string party)
