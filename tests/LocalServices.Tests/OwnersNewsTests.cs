@@ -27,6 +27,10 @@ public sealed class OwnersNewsTests
         server.Clock.Now += TimeSpan.FromSeconds(20);
         Look();
         Assert.Equal($"gone: {names[1]}; 1 player(s) online", told[^1]);
+        // Nor is anybody there for a day because the clock was set back by one.
+        server.Clock.Now -= TimeSpan.FromDays(1);
+        Look();
+        Assert.Equal($"gone: {names[0]}; 0 player(s) online", told[^1]);
 
         void Look()
         {
