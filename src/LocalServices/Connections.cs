@@ -9,14 +9,8 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 sealed class Connections
 {
-    /// <summary>Where the system lets a program have few files, a quarter of them: without any it ends.</summary>
-    public static readonly int Most = Math.Min(5000, MostFiles() / 4);
-
     /// <summary>On which nobody has asked anything. They have half of all places, and the oldest goes first.</summary>
     const string c_Silent = "nobody";
-
-    /// <summary>Of a network address, where a whole school may begin at once; and of one player far more than he may ask for at once: he is refused in words, not cut off.</summary>
-    const int c_ShareOfAddress = 500, c_ShareOfPlayer = 150;
 
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;
@@ -44,8 +38,8 @@ sealed class Connections
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
-            old = Give(node, c_Silent, Most / 2);
-            if (m_Open.Count > Most) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
+            old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
         }
         old?.Abort();
         oldest?.Abort();
@@ -62,7 +56,7 @@ sealed class Connections
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, c_ShareOfAddress) : Give(node, node.Value.Owner, int.MaxValue);
+            if (m_Open.TryGetValue(connection, out var node)) old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
         old?.Abort();
     }
 
@@ -71,7 +65,7 @@ sealed class Connections
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, c_ShareOfPlayer);
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, Limits.OfPlayer.Connections);
         old?.Abort();
     }
 
@@ -87,13 +81,6 @@ sealed class Connections
             if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
         }
         old?.Abort();
-    }
-
-    static int MostFiles()
-    {
-        const string limits = "/proc/self/limits", files = "Max open files";
-        string line = File.Exists(limits) ? File.ReadLines(limits).FirstOrDefault(static line => line.StartsWith(files)) ?? "" : "";
-        return int.TryParse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault(3), out int most) ? most : int.MaxValue;
     }
 
     static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)

@@ -21,7 +21,10 @@ sealed class Entrance : IConnectionListenerFactory
     const int c_MostUnread = 32 * 1024;
 
     /// <summary>Those that have been told to end take a moment for it.</summary>
-    static readonly int s_Most = Connections.Most * 3 / 2;
+    static readonly int s_Most = Limits.OfAll.Connections * 3 / 2;
+
+    /// <summary>Connections that others have opened before the last one was taken in: far more than come at once by chance. Then those wait here that have not said anything yet.</summary>
+    const int c_Crowd = 64, c_MostSilent = 1024;
 
     static readonly TimeSpan s_Pause = TimeSpan.FromMilliseconds(10);
 
@@ -40,12 +43,15 @@ sealed class Entrance : IConnectionListenerFactory
 
     sealed class Door(Socket socket) : IConnectionListener
     {
-        /// <summary>From one address. A whole school may begin at once; who opens more is sent away before it costs anything.</summary>
-        readonly RateLimit m_Knocks = new(TimeProvider.System, most: 2000, TimeSpan.FromSeconds(10));
+        /// <summary>From one address. Who opens more is sent away before it costs anything.</summary>
+        readonly RateLimit m_Knocks = new(TimeProvider.System, Limits.OfAddress.NewConnections);
 
         readonly SemaphoreSlim m_Places = new(s_Most);
         readonly SocketConnectionContextFactory m_Connections = new(new() { MaxReadBufferSize = c_MostUnread }, NullLogger.Instance);
         readonly CancellationTokenSource m_Closed = new();
+        readonly Queue<Socket> m_Silent = [];
+        Task<Socket>? m_Knock;
+        int m_InARow;
 
         public EndPoint EndPoint { get; } = socket.LocalEndPoint!;
 
@@ -65,7 +71,7 @@ sealed class Entrance : IConnectionListenerFactory
         async ValueTask<ConnectionContext?> Next()
         {
             Socket guest;
-            try { guest = await socket.AcceptAsync(m_Closed.Token); }
+            try { guest = await Take(); }
             catch (SocketException)
             {
                 // Others have left no file to open.
@@ -86,6 +92,29 @@ sealed class Entrance : IConnectionListenerFactory
             catch (SocketException) { }
             guest.Close(0);
             return null;
+        }
+
+        /// <summary>Who has something to ask says so at once. In a crowd he comes first, and whoever only stands there has to go: it costs far more to take them in.</summary>
+        async ValueTask<Socket> Take()
+        {
+            while (true)
+            {
+                m_Knock ??= socket.AcceptAsync(m_Closed.Token).AsTask();
+                if (!m_Knock.IsCompleted)
+                {
+                    m_InARow = 0;
+                    if (m_Silent.TryDequeue(out var patient)) return patient;
+                }
+                Socket guest;
+                try { guest = await m_Knock; }
+                finally { m_Knock = null; }
+                if (++m_InARow < c_Crowd) return guest;
+                m_Silent.Enqueue(guest);
+                if (m_Silent.Count < c_MostSilent) continue;
+                var oldest = m_Silent.Dequeue();
+                if (oldest.Available > 0) return oldest;
+                oldest.Close(0);
+            }
         }
 
         public ValueTask UnbindAsync(CancellationToken stop) => DisposeAsync();

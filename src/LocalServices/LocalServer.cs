@@ -82,10 +82,10 @@ public sealed class LocalServer : IDisposable
     /// <summary>Match servers check with it who their players are. Waits until the data is open.</summary>
     public byte[] TicketKey => Backend.TicketKey;
 
-    /// <summary>Admits a match server's reports about battles.</summary>
+    /// <summary>Admits the reports about battles of a match server in this program, which may open one match after the other for months.</summary>
     /// <param name="id">The id it was requested with.</param>
     /// <returns>The entity token to start the server with.</returns>
-    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, m_Clock.GetUtcNow()));
+    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, DateTimeOffset.MaxValue));
 
     public void Dispose()
     {
@@ -112,11 +112,13 @@ public sealed class LocalServer : IDisposable
         if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend.Game);
         else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend.StarHollow.Value);
-        else if (path == "/" + HostedProtocol.c_Name) await http.Response.WriteAsync(backend.Name);
+        else if (path == "/" + HostedProtocol.c_Name) await http.Response.WriteAsync(NameFor(http.Request.Query[ServicesProof.c_Question].ToString(), backend));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
     }
+
+    static string NameFor(string question, Backend backend) => question.Length == 0 ? backend.Name : ServicesProof.Answer(backend.Name, backend.TicketKey, question);
 
     static Task Answer(HttpContext http, bool isPost, Api.GraphApi api)
     {

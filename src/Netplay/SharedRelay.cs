@@ -28,7 +28,13 @@ public sealed class SharedRelay : IDisposable
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
 
+    /// <summary>The same for one whom its leader has sent away.</summary>
+    public event Action<string>? PlayerSentAway { add => m_End.UserSentAway += value; remove => m_End.UserSentAway -= value; }
+
     public string Address { get; }
+
+    /// <summary>Whoever has been in it longest, by his user id; none while it is empty.</summary>
+    public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
 
     /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
@@ -39,6 +45,9 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();
+
+    /// <summary>Whom its leader has sent away, but somebody wants back. Never to be called while it moves.</summary>
+    public void Forgive(string player) => m_End.Forgive(player);
 
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>

@@ -31,6 +31,12 @@ if (options.Help || options.Fault != null)
     return options.Help ? 0 : 2;
 }
 
+if (options.Limits)
+{
+    Console.Write(Limits.Table());
+    return 0;
+}
+
 ConsoleLog.Open(isForOwner: options is { OnCall: false, Script: null });
 string address = options.Address ?? OwnAddress.Find();
 int port = options.Port ?? ProgramOptions.c_Port;

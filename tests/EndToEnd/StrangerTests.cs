@@ -10,7 +10,11 @@ public sealed class StrangerTests : FriendsTests
     public void Nobody_leads_a_party_but_its_leader_poses_as_another_or_stays_against_his_will()
     {
         var (ada, ben, mal) = (Start(), Start(), Start());
-        Gather(isPrivate: false, ada, ben, mal);
+        string code = Gather(isPrivate: false, ada, ben);
+        ben.Call("Close");
+        Pass(1);
+        mal.Call("Join", code, false);
+        Until(() => Members(ada) == 3 && Members(ben) == 3 && Members(mal) == 3);
         string adasName = ada.Call<string>("Name");
         mal.Call("Usurp", "nowhere@WestEurope");
         ben.Call("Play", "wait 120");
@@ -25,6 +29,11 @@ public sealed class StrangerTests : FriendsTests
         ben.Call("IgnoreLeader");
         ada.Call("SendAway", 1);
         Until(() => Members(ada) == 1 && Members(ben) == 0);
+
+        // Nor could he open it for himself while its members are away, to lead it when they come back: there is none for him any more.
+        ben.Call("TypeCode", code);
+        Until(() => ben.Call<string>("Report").Contains("We found no party"));
+        ben.Call("ForgetRefusal", "We found no party");
     }
 
     [Fact]

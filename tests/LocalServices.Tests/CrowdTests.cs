@@ -91,7 +91,7 @@ public sealed class CrowdTests
 
         // From as many addresses he does no better.
         var connections = new Connections();
-        var open = Enumerable.Range(0, Connections.Most).Select(i =>
+        var open = Enumerable.Range(0, Limits.OfAll.Connections).Select(i =>
         {
             var line = new DefaultConnectionContext($"{i}");
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
@@ -211,7 +211,7 @@ public sealed class CrowdTests
         var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", IsNew: false), new Asker("nan", "eve's", IsNew: false), new Asker("ned", "eve's", IsNew: true));
         for (int i = 0; i < 2; i++) await Meet(eve);
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
-        for (int i = 0; i < 4; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
+        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
         stop.Cancel();
 
@@ -221,7 +221,7 @@ public sealed class CrowdTests
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
             var match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent]);
-            pool.TellOver(match!.Id, [ada.Player]);
+            pool.TellOver(match!.SessionId, [ada.Player]);
             Assert.False(IsAlone(ada));
         }
     }

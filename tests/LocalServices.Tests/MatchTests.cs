@@ -46,6 +46,15 @@ public sealed class MatchTests
         Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
     }
 
+    [Fact]
+    public void Whoever_begins_hundreds_of_searches_keeps_nobody_else_from_a_match()
+    {
+        var eves = Enumerable.Range(0, 500).Select(static _ => Searching("1+1", 60)).ToList();
+        var ada = Searching("9", 4);
+        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", IsNew: false) };
+        Assert.Contains(Pairing.Find([.. eves, ada], s_Now), pair => pair.Tickets.Contains(ada));
+    }
+
     static Ticket Searching(string party, int waited, params string[] modes)
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
@@ -84,11 +93,15 @@ public sealed class MatchTests
         launcher.Services = server;
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         await ben.Ask("playerProfileHeartbeat");
-        string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
-        string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
-        server.Clock.Now += TimeSpan.FromSeconds(9);
-        Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
-        Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
+        // Who has waited for him in vain waits less the next time.
+        foreach (int seconds in (int[])[9, 4])
+        {
+            string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
+            string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
+            server.Clock.Now += TimeSpan.FromSeconds(seconds);
+            Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
+            Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
+        }
     }
 
     /// <summary>Before the first server has started, nobody knows its version.</summary>

@@ -168,6 +168,10 @@ public sealed class StrangerTests
     [InlineData("Ilona10", "lIona1O 1l0na10", "Ilona11")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
+    [InlineData("ĐukaMaster", "ÐukaMaster đukarnaster", "DukaMaster")]
+    [InlineData("タロウさん", "夕ロウさん タ口ウさん タロゥさん", "ダロウさん")]
+    [InlineData("Ігорка3", "Ӏгорка3 ігоркаЗ 1горка3", "Егорка3")]
+    [InlineData("علي.كريم", "على.کریم", "علي.سليم")]
     public async Task Nobody_plays_under_a_name_that_looks_like_anothers(string name, string refused, string free)
     {
         using var server = new TestServer();

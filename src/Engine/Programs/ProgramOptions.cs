@@ -35,6 +35,7 @@ public sealed record ProgramOptions
         --port 7777       for accounts (TCP) and matches (UDP); parties and more matches take the next 200 (UDP)
         --services URL    accounts of another machine instead of the server's own; its token and the key of the players'
                           tickets then come from PAWBRAWL_SERVER_TOKEN and PAWBRAWL_TICKET_KEY (base64)
+        --limits          prints how much it lets one network address and one player do, and ends
         --on-call         runs the one match that the services of --services give it, and ends with it
         --data DIR        its files there instead of the user's folder
         --script FILE     plays the lines of a file and ends with the server
@@ -92,6 +93,9 @@ public sealed record ProgramOptions
     /// <summary>The server is given its match by the services.</summary>
     public bool OnCall { get; private set; }
 
+    /// <summary>The server only tells what it lets others do.</summary>
+    public bool Limits { get; private set; }
+
     public bool Help { get; private set; }
 
     /// <summary>What could not be understood.</summary>
@@ -128,6 +132,7 @@ public sealed record ProgramOptions
                 case "--join" when TryServer(next, out string server): options.Join = server; break;
                 case "--address" when Uri.CheckHostName(next) != UriHostNameType.Unknown: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port) && port > 0: options.Port = port; break;
+                case "--limits": options.Limits = true; takesNext = false; break;
                 case "--on-call": options.OnCall = true; takesNext = false; break;
                 case "--language" when next != null: options.Language = next; break;
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;

@@ -8,12 +8,12 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations
 {
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewOfDay = new(clock, most: 5000, TimeSpan.FromDays(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1)), m_NewAccountsOfDay = new(clock, most: 1000, TimeSpan.FromDays(1));
+    readonly RateLimit m_NewGuests = new(clock, Limits.OfAddress.Guests), m_NewOfDay = new(clock, Limits.OfAddress.GuestsOfDay), m_NewAccounts = new(clock, Limits.OfAddress.Accounts), m_NewAccountsOfDay = new(clock, Limits.OfAddress.AccountsOfDay);
 
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
-    readonly RateLimit m_Beginnings = new(clock, most: 10, TimeSpan.FromDays(1));
+    readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
-    readonly Passersby m_Passersby = new();
+    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby);
 
     const int c_TidyEvery = 100;
 

@@ -158,8 +158,8 @@ sealed partial class AccountOperations(
     static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
         && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)
         && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player)
-        && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", AccountRules.LookOf(username), player)
-        && !data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", AccountRules.LookOf(username), player);
+        && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", Looks.Of(username), player)
+        && !data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", Looks.Of(username), player);
 
     /// <summary>The game has the same in other languages, by these very words about the field.</summary>
     static ApiError InvalidEmail()

@@ -35,9 +35,6 @@ static partial class AccountRules
         && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text) && !text.Where(char.IsLetter).All(c_Twins.Contains)
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
-    /// <summary>The same for names that nobody can tell apart, as the database has it too.</summary>
-    public static string LookOf(string username) => string.Concat(username.Select(static c => c switch { 'I' or '1' => 'l', '0' => 'o', _ => char.IsAscii(c) ? char.ToLowerInvariant(c) : c }));
-
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");
 

@@ -19,11 +19,8 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
-    /// <summary>However many accounts somebody makes and has written to.</summary>
-    const int c_MostKept = 5000;
-
     /// <summary>Of a kind to one account, whoever asks for them. The link of the last one is good until there are more.</summary>
-    readonly RateLimit m_OfDay = new(clock, most: 10, s_Lifetime);
+    readonly RateLimit m_OfDay = new(clock, Limits.OfPlayer.Letters);
 
     /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now, or too many.</returns>
     public Action? Prepare(Database data, string account, string purpose, DateTimeOffset now)
@@ -51,7 +48,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
         PrivateFiles.CreateFolder(folder);
         // The links of the old ones have long ceased to work. Their names begin with the time.
         var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name, StringComparer.Ordinal);
-        foreach (var old in kept.Where(static (letter, i) => i >= c_MostKept || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
+        foreach (var old in kept.Where(static (letter, i) => i >= Limits.OfAll.Letters || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
         string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
         PrivateFiles.Write(file, $"""
             To: {email}

@@ -7,7 +7,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
-sealed class Passersby(int most = 20_000)
+sealed class Passersby(int most)
 {
     static readonly TimeSpan s_Memory = TimeSpan.FromDays(14);
 

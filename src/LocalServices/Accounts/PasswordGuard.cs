@@ -18,10 +18,8 @@ sealed record Guesser(string Address, string? Device)
 /// </summary>
 sealed class PasswordGuard(TimeProvider clock)
 {
-    static readonly TimeSpan s_Period = TimeSpan.FromMinutes(10);
-
     /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
-    readonly RateLimit m_Wrong = new(clock, most: 10, s_Period), m_OfAddress = new(clock, most: 50, s_Period), m_OfAccount = new(clock, most: 100, s_Period);
+    readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
 
     public async Task Check(string email, string password, string? hash, Guesser who)
     {

@@ -3,7 +3,7 @@ using PawBrawl.LocalServices.Api;
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>So many of something in a while, counted apart for each key. Kept in memory only.</summary>
-sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
+sealed class RateLimit(TimeProvider clock, Limit limit)
 {
     const int c_MostKeys = 10_000;
 
@@ -17,7 +17,7 @@ sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
 
     public bool IsSpent(string key)
     {
-        lock (m_Counts) return m_Counts.TryGetValue(key, out var entry) && entry.Count >= most && entry.Ends > clock.GetUtcNow();
+        lock (m_Counts) return m_Counts.TryGetValue(key, out var entry) && entry.Count >= limit && entry.Ends > clock.GetUtcNow();
     }
 
     public void Add(string key)
@@ -26,7 +26,7 @@ sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
         lock (m_Counts)
         {
             if (m_Counts.Count >= c_MostKeys) Tidy(now);
-            m_Counts[key] = m_Counts.TryGetValue(key, out var entry) && entry.Ends > now ? (entry.Ends, entry.Count + 1) : (now + period, 1);
+            m_Counts[key] = m_Counts.TryGetValue(key, out var entry) && entry.Ends > now ? (entry.Ends, entry.Count + 1) : (now + limit.Within, 1);
         }
     }
 

@@ -15,12 +15,9 @@ delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
 /// </summary>
 sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns turns, string? toolsKey)
 {
-    /// <summary>Of whatever a game or a match server sends, unless an operation says otherwise.</summary>
-    const int c_LongestText = 1000;
-
     readonly Dictionary<string, Answer> m_Answers = [];
 
-    /// <summary>Of those that take other than usual ones.</summary>
+    /// <summary>Of those that take other texts than usual ones.</summary>
     readonly Dictionary<string, int> m_LongestTexts = [];
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
@@ -33,7 +30,7 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
         Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, turn: turn, isForAnybody: true);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
-    public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText, int cost = Turns.c_Read) =>
+    public void Ask(string name, Func<PlayerCall, object?> answer, int? longestText = null, int cost = Turns.c_Read) =>
         Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText, cost);
 
     /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
@@ -44,7 +41,7 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
     })));
 
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
-    public void Change(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
+    public void Change(string name, Func<PlayerCall, object?> answer, int? longestText = null) =>
         Add(name, (arguments, auth, address) =>
         {
             // Whoever is nobody does not stand in line with those who write.
@@ -103,15 +100,15 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    public int LongestTextOf(string name) => m_LongestTexts.GetValueOrDefault(name, c_LongestText);
+    public int LongestTextOf(string name) => m_LongestTexts.GetValueOrDefault(name, Limits.OfPlayer.Text);
 
-    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
+    void Add(string name, Answer answer, int? longestText = null, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
     {
-        if (longestText != c_LongestText) m_LongestTexts.Add(name, longestText);
+        if (longestText is { } other) m_LongestTexts.Add(name, other);
         m_Answers.Add(name, (arguments, auth, address) =>
             turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, () =>
             {
-                arguments.CheckSize(longestText);
+                arguments.CheckSize(longestText ?? Limits.OfPlayer.Text);
                 return answer(arguments, auth, address);
             }));
     }

@@ -23,8 +23,9 @@ sealed class Turns(TimeProvider clock)
     /// <param name="ASecond">What can be spent all the time.</param>
     readonly record struct Share(int AtOnce, int Open, int Saved, int ASecond);
 
-    /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
-    static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(2, 1000, 1500, 100);
+    /// <summary>Of a player; and of all together who are not signed in at one network address.</summary>
+    static readonly Share s_Player = new(2, Limits.OfPlayer.OpenRequests, Limits.OfPlayer.SavedRequests, Limits.OfPlayer.Requests),
+        s_Strangers = new(2, Limits.OfAddress.OpenRequests, Limits.OfAddress.SavedRequests, Limits.OfAddress.Requests);
 
     /// <summary>Of all requests that wait for their turn. With so much here, nobody adds to it who has more than his part of it already.</summary>
     const long c_MostMemory = 32 * 1024 * 1024;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
@@ -12,8 +13,9 @@ sealed record PlayerRewards(string PlayerId, IReadOnlyList<GrantedItem> Rewards)
 sealed record PlayersRewards(PlayerRewards[] Players);
 
 /// <summary>Takes the match servers' reports. A battle pays once; reported again, it answers the same as the first time.</summary>
-/// <param name="tellOver">Hears which server's match is over, and who took part in it.</param>
-sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyCollection<string>> tellOver)
+/// <param name="tellOver">Hears which battle is over, and who was there from its beginning to its end.</param>
+/// <param name="isElsewhere">Whether a player has gone from a battle to another match before its end.</param>
+sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyCollection<string>> tellOver, Func<string, string, DateTimeOffset, bool> isElsewhere)
 {
     /// <summary>Far above what a match can bring.</summary>
     const int c_MaxCrystals = 3000;
@@ -49,21 +51,22 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         if (known.Server != null && known.Server != server) throw new ApiError("NOT_ALLOWED", "Another server runs this battle.");
         if (known.Rewards != null) return StoredJson.Read<PlayersRewards>(known.Rewards);
 
+        var over = DateTimeOffset.TryParse(end, CultureInfo.InvariantCulture, out var told) ? told : call.Now;
         var characters = outcome.Records("characters").ToLookup(character => character.Text("id"));
         var rewards = new PlayersRewards([.. outcome.RecordLists("players").SelectMany(team => team)
             .DistinctBy(player => player.Text("playerId"))
             .Where(player => IsPlaying(call.Data, player.Text("playerId"), known.Players))
-            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam")))]);
+            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam"), isElsewhere(player.Text("playerId"), room, over)))]);
         call.Data.Run("""
             INSERT INTO battles (id, server, players, settled, rewards) VALUES (?1, ?2, ?3, ?4, ?5)
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
-        tellOver(server, [.. outcome.RecordLists("players").SelectMany(static team => team).Where(static player => player.Int("performanceScore") > 0).Select(static player => player.Text("playerId"))]);
+        tellOver(room, [.. outcome.RecordLists("players").SelectMany(static team => team).Where(static player => player.Int("performanceScore") > 0 && !player.Flag("hasLeft") && !player.Flag("wasLate")).Select(static player => player.Text("playerId"))]);
         return rewards;
     }
 
-    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam)
+    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam, bool isElsewhere)
     {
         var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
         var player = result.Text("playerId");
@@ -71,7 +74,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
-        if (result.Flag("hasLeft") || score == 0) return Blame(data, player, mmrChange, now);
+        if (result.Flag("hasLeft") || isElsewhere || score == 0) return Blame(data, player, mmrChange, now);
         var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
         var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
 

@@ -9,11 +9,12 @@ static class MatchServers
     /// <summary>No match lasts nearly as long, so a server that died unnoticed keeps its rights for this long at most.</summary>
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(6);
 
+    /// <param name="started">The token's time begins then. One that has not begun has all of it left.</param>
     /// <returns>The token that the server process is started with.</returns>
-    public static string Register(Database data, string id, DateTimeOffset now)
+    public static string Register(Database data, string id, DateTimeOffset started)
     {
         var token = Secrets.NewTicket();
-        data.Run("INSERT INTO match_servers (id, token, started) VALUES (?1, ?2, ?3)", id, Secrets.Digest(token), now);
+        data.Run("INSERT INTO match_servers (id, token, started) VALUES (?1, ?2, ?3)", id, Secrets.Digest(token), started);
         return token;
     }
 

@@ -9,7 +9,7 @@ namespace PawBrawl.LocalServices.Hosted;
 /// <summary>The title's settings, and what is kept for each player.</summary>
 sealed class PlayerDataOperations(ServiceContent content)
 {
-    const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000, c_LongestOfAll = 200_000, c_LongestOfNew = 20_000;
+    const int c_LongestKey = 100;
 
     /// <summary>Others are shown what stands there.</summary>
     static readonly string[] s_Shown = [DataKeys.c_BuddiesTeam, DataKeys.c_FashionLoadout];
@@ -19,7 +19,7 @@ sealed class PlayerDataOperations(ServiceContent content)
         var titleData = HostedApi.WriteOnce(new TextData(new(content.TitleTexts)));
         api.AskCommon(nameof(GetTitleData), _ => titleData);
         api.AskAbout(nameof(GetUserData), (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
-        api.Change(nameof(UpdateUserData), Update, longestText: c_LongestValue);
+        api.Change(nameof(UpdateUserData), Update, longestText: Limits.OfPlayer.SavedText);
         api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOperations.AccountOf(call.Data, player))));
         api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOperations.AccountOf(call.Data, player)));
     }
@@ -33,7 +33,7 @@ sealed class PlayerDataOperations(ServiceContent content)
     {
         var (data, isPublic) = (call.Arguments.TextsByKey("data"), call.Arguments.Text("permission") == nameof(EUserDataPermission.Public));
         var old = call.Arguments.Texts("keysToRemove");
-        if (data.Count > c_MostKeys || old.Count > c_MostKeys) throw ApiError.Invalid($"At most {c_MostKeys} keys are kept for a player.");
+        if (data.Count > Limits.OfPlayer.SavedTexts || old.Count > Limits.OfPlayer.SavedTexts) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys are kept for a player.");
         foreach (var (key, value) in data)
         {
             if (key.Length is 0 or > c_LongestKey) throw ApiError.Invalid("A key has up to 100 characters.");
@@ -43,8 +43,8 @@ sealed class PlayerDataOperations(ServiceContent content)
         foreach (var key in old.Where(key => !data.ContainsKey(key)))
             call.Data.Run("DELETE FROM player_data WHERE player = ?1 AND key = ?2", call.Player, key);
         var (keys, length) = call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
-        int longest = call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? c_LongestOfAll : c_LongestOfNew;
-        if (keys > c_MostKeys || length > longest) throw ApiError.Invalid($"At most {c_MostKeys} keys and {longest} bytes are kept for a player.");
+        int longest = call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? Limits.OfPlayer.SavedLetters : Limits.OfPlayer.SavedLettersOfNew;
+        if (keys > Limits.OfPlayer.SavedTexts || length > longest) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys and {longest} bytes are kept for a player.");
         return true;
     }
 }

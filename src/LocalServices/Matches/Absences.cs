@@ -3,14 +3,12 @@ using PawBrawl.LocalServices.Accounts;
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>
-/// Who was brought together with others of late, and did not come or only stood there. They had waited for him, so for a while he plays
+/// Who was brought together with others of late, and let them wait, only stood there or left them. For a while he plays
 /// against bots. Programs can make thousands of new guests: those of one network address count together.
 /// </summary>
 sealed class Absences(TimeProvider clock)
 {
-    static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(30);
-
-    readonly RateLimit m_OfPlayer = new(clock, most: 2, s_Memory), m_OfNewGuests = new(clock, most: 4, s_Memory);
+    readonly RateLimit m_OfPlayer = new(clock, Limits.OfPlayer.Absences), m_OfNewGuests = new(clock, Limits.OfAddress.Absences);
 
     public void Add(Asker player)
     {

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using PawBrawl.Netplay.Transport;
@@ -9,15 +10,22 @@ sealed class LatencyBeacon : IDisposable
 {
     const int c_MostBytes = 32;
 
-    /// <summary>To one sender, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
-    const int c_MostASecond = 500, c_Counters = 256;
+    /// <summary>To one address, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
+    const int c_MostASecond = 500, c_Counters = 251;
+
+    /// <summary>Bytes before the number in a network address as the system writes it.</summary>
+    const int c_AddressAt = 4;
+
+    /// <summary>Milliseconds until it looks whether it is still needed.</summary>
+    const int c_LongestWait = 500;
 
     readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ExclusiveAddressUse = true };
 
     public LatencyBeacon(IPAddress host, UdpPorts ports)
     {
         _ = ports.All().First(port => TryBind(new IPEndPoint(host, port)));
-        _ = Task.Run(Answer);
+        m_Socket.ReceiveTimeout = c_LongestWait;
+        new Thread(Answer) { IsBackground = true, Name = "Beacon" }.Start();
     }
 
     public int Port => ((IPEndPoint)m_Socket.LocalEndPoint!).Port;
@@ -31,21 +39,21 @@ sealed class LatencyBeacon : IDisposable
         return true;
     }
 
-    async Task Answer()
+    /// <summary>A thread of its own takes in many times more than others do, so that a flood of packets leaves room for the few that matter.</summary>
+    void Answer()
     {
-        var buffer = new byte[c_MostBytes];
-        var answers = new int[c_Counters];
+        var (buffer, answers, from) = (new byte[c_MostBytes], new int[c_Counters], new SocketAddress(AddressFamily.InterNetwork));
         for (long second = 0; ;)
         {
             try
             {
-                var from = await m_Socket.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0));
+                int length = m_Socket.ReceiveFrom(buffer, SocketFlags.None, from);
                 if (second != (second = Environment.TickCount64 / 1000)) Array.Clear(answers);
-                if (++answers[(uint)from.RemoteEndPoint.GetHashCode() % c_Counters] > c_MostASecond) continue;
-                await m_Socket.SendToAsync(buffer.AsMemory(0, from.ReceivedBytes), from.RemoteEndPoint);
+                if (++answers[BinaryPrimitives.ReadUInt32BigEndian(from.Buffer.Span[c_AddressAt..]) % c_Counters] > c_MostASecond) continue;
+                m_Socket.SendTo(buffer.AsSpan(0, length), SocketFlags.None, from);
             }
             catch (ObjectDisposedException) { return; }
-            catch (SocketException) when (!m_Socket.SafeHandle.IsClosed) { } // too long, or its sender has gone
+            catch (SocketException) when (!m_Socket.SafeHandle.IsClosed) { } // too long, its sender has gone, or nobody asks
             catch (SocketException) { return; }
         }
     }

@@ -52,11 +52,17 @@ sealed class MatchDesk : IDisposable
     /// <summary>As <see cref="Parties.AskMember"/>.</summary>
     public bool? AskForParty(string party, PlayerCall call) => m_Parties.AskMember(party, call.Player, call.Address);
 
+    /// <summary>As <see cref="Parties.Invite"/>.</summary>
+    public void InviteToParty(string party, string player, string friend) => m_Parties.Invite(party, player, friend);
+
     /// <summary>Whoever goes to the party now meets somebody.</summary>
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
-    public void TellOver(string server, IReadOnlyCollection<string> players) => m_Servers?.TellOver(server, players);
+    public void TellOver(string session, IReadOnlyCollection<string> players) => m_Servers?.TellOver(session, players);
+
+    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
+    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Servers?.IsElsewhere(player, session, end) == true;
 
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();

@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Matches;
@@ -28,6 +29,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     /// <summary>So long a party's search waits for members who do not join it. They may still do so until a match is found.</summary>
     static readonly TimeSpan s_LongestGathering = TimeSpan.FromSeconds(8);
 
+    /// <summary>The same for whoever has waited in vain within the last ten minutes: a member could hold up each of his searches.</summary>
+    static readonly TimeSpan s_NextGathering = TimeSpan.FromSeconds(3);
+
     const int c_Remembered = 50;
 
     /// <summary>Searches that a player has begun and ended lately, for answers that are still on their way.</summary>
@@ -38,6 +42,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     readonly Dictionary<string, Ticket> m_Tickets = [];
     readonly Dictionary<string, FoundMatch> m_Matches = [];
     readonly Queue<double> m_Times = [];
+
+    /// <summary>By who began the search.</summary>
+    readonly RateLimit m_InVain = new(clock, new(1, "searches that waited in vain for a member", TimeSpan.FromMinutes(10)));
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -110,7 +117,11 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
-            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > s_LongestGathering)) ticket.Set(ETicket.WaitingForMatch);
+            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > (m_InVain.IsSpent(ticket.Expected[0]) ? s_NextGathering : s_LongestGathering)))
+            {
+                m_InVain.Add(ticket.Expected[0]);
+                ticket.Set(ETicket.WaitingForMatch);
+            }
             foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForMatch && servers?.StayAway(ticket.Members.Select(static member => member.Asker)) == true)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
             var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);

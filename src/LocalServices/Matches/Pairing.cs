@@ -18,6 +18,9 @@ static class Pairing
     /// <summary>A match farther away than this is worse than one with more bots.</summary>
     const int c_LongestLatency = 150;
 
+    /// <summary>So many searches are looked at in one go, and for a full match at so many neighbours of each: otherwise all who search would wait for who fits nowhere.</summary>
+    const int c_AtOnce = 120, c_Neighbours = 40;
+
     /// <summary>Seconds after which a match begins with those who are there. Games ask every six seconds, so that it comes within the first answer.</summary>
     public const double c_Patience = 3.5;
 
@@ -26,8 +29,9 @@ static class Pairing
     public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
     {
         var found = new List<Pair>();
-        // Who is too far from everywhere would be compared with everybody, over and over.
-        foreach (var version in tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency).GroupBy(static ticket => ticket.Members[0].Version))
+        // Who is too far from everywhere would be compared with everybody, over and over. Guests who have never ended a match are among themselves:
+        // a program can be any number of them, who lose to somebody on purpose.
+        foreach (var version in InTurn(tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency)).GroupBy(static ticket => (ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew))))
         {
             var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.
@@ -61,6 +65,14 @@ static class Pairing
         }
     }
 
+    /// <summary>When there are too many for one go, network addresses take turns, however many searches some of them have begun.</summary>
+    static IEnumerable<Ticket> InTurn(IEnumerable<Ticket> tickets)
+    {
+        var all = tickets.ToList();
+        return all.Count <= c_AtOnce ? all
+            : all.GroupBy(static ticket => ticket.Members[0].Asker.Address).SelectMany(static own => own.OrderBy(static _ => Random.Shared.Next()).Index()).OrderBy(static entry => entry.Index).ThenBy(static _ => Random.Shared.Next()).Select(static entry => entry.Item).Take(c_AtOnce);
+    }
+
     static bool CanBeOnOneSide(List<Ticket> together) => together.TrueForAll(static ticket => ticket.Members.TrueForAll(static member => member.Modes.Contains(c_Teams)));
 
     static int Size(Ticket ticket) => ticket.Members.Count;
@@ -70,7 +82,7 @@ static class Pairing
     static List<Ticket> Gather(List<Ticket> sorted, int first, DateTimeOffset now)
     {
         var together = new List<Ticket> { sorted[first] };
-        for (int i = first + 1; i < sorted.Count && together.Sum(Size) < c_Players; i++)
+        for (int i = first + 1; i < Math.Min(sorted.Count, first + c_Neighbours) && together.Sum(Size) < c_Players; i++)
         {
             if (sorted[i].Rating - sorted[first].Rating > Spread(together, sorted[i], now)) break;
             if (Fits(together, sorted[i])) together.Add(sorted[i]);
@@ -92,6 +104,7 @@ static class Pairing
 
     static bool Fits(List<Ticket> together, Ticket next)
     {
+        if (together.Sum(Size) + Size(next) > c_Players) return false;
         List<Ticket> all = [.. together, next];
         return Region(all).Latency <= c_LongestLatency && ModeOf(all) is { } mode && (mode == c_Alone ? all.Sum(Size) <= c_Players : Sides(all) != null);
     }

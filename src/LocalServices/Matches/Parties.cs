@@ -15,17 +15,8 @@ namespace PawBrawl.LocalServices.Matches;
 /// </summary>
 sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
-    const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
-
-    /// <summary>Of all players at one network address: somebody can be thousands of guests, and would find a party sooner or later.</summary>
-    const int c_MostWrongOfAddress = 500;
-
-    /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
-    const int c_Share = 3, c_ShareOfAddress = c_MostParties / 8;
-
-    /// <summary>Each session needs an open port. Some are spared: for the beacon, and for those that are just given back.</summary>
-    const int c_MostSessions = UdpPorts.c_Count - 10;
-    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
+    const int c_LongestName = 64, c_MostPlayers = 6;
+    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
@@ -39,6 +30,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly string Founder = founder, Address = address;
         public readonly ConcurrentDictionary<string, bool> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
+
+        /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
+        public readonly ConcurrentDictionary<string, bool> Unwanted = [];
 
         /// <summary>Who went into its last match, the leader first. They come back in this order, whoever is faster.</summary>
         public IReadOnlyList<string> Travellers = [];
@@ -54,8 +48,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
     readonly ConcurrentDictionary<string, Party> m_Parties = [];
-    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_WrongOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
-    readonly RateLimit m_New = new(clock, c_MostNew, s_CountsFor), m_NewOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
+    readonly RateLimit m_WrongCodes = new(clock, Limits.OfPlayer.WrongCodes), m_WrongOfAddress = new(clock, Limits.OfAddress.WrongCodes);
+    readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
 
@@ -70,6 +64,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         lock (m_Lock)
         {
             party = m_Parties.GetValueOrDefault(code);
+            if (!isNew && party?.Unwanted.ContainsKey(player) == true) return null;
             isMember = party?.Has(player) == true;
             if (isNew && !isMember)
             {
@@ -82,14 +77,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             if (isNew && party == null)
             {
                 MakeRoom(player);
-                if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
-                if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
+                if (m_Parties.Values.Count(known => known.Address == address) >= Limits.OfAddress.Parties) throw TooMany();
+                if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(address);
                 m_Parties[code] = party = new Party(player, address, arguments, version) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isNew && !isMember) CheckGuesses(player, address);
-            if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= c_MostSessions && !IsOpen(party!, name)) FreePort(party!);
+            if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -104,6 +99,10 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 {
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
+                    relay.PlayerSentAway += gone =>
+                    {
+                        if (gone != party.Founder && party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
+                    };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -135,20 +134,24 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             lock (party)
             {
-                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
+                if (party.Members.Count > 1 && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
                 else End(code, party);
             }
         }
-        if (kept > c_Share) throw TooMany();
+        if (kept > Limits.OfPlayer.Parties) throw TooMany();
     }
 
-    /// <summary>There are as many as there can be: the address that has most gives one up, if possible to which nobody ever came, and that was left longest ago.</summary>
+    /// <summary>
+    /// There are as many as there can be: the address that has most gives one up. When none has more than others, it is one of those in
+    /// which nobody is any more. In both cases, if possible one to which nobody ever came, and that was left longest ago.
+    /// </summary>
     void TakeFromMost(string address)
     {
         var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
-        if (most.Count() <= m_Parties.Values.Count(known => known.Address == address) + 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
-        End(code, party);
+        bool isGreedy = most.Count() > m_Parties.Values.Count(known => known.Address == address) + 1;
+        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0)).OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).FirstOrDefault();
+        if (found.Value == null) throw TooMany();
+        End(found.Key, found.Value);
     }
 
     void End(string code, Party party)
@@ -182,12 +185,12 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
 
-    /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
+    /// <summary>Lets newcomers in or keeps them out. For the leader alone.</summary>
     public void SetOpen(string name, bool isOpen, string player)
     {
-        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player)) return;
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return;
         lock (party)
-            if (party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
+            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player) relay.IsOpen = isOpen;
     }
 
     /// <summary>
@@ -201,6 +204,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         CheckGuesses(player, address);
         AddGuess(player, address);
         return answer;
+    }
+
+    /// <summary>Somebody invites another one, who may have been sent away before.</summary>
+    public void Invite(string name, string player, string friend)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player) || !party.Unwanted.TryRemove(friend, out _)) return;
+        lock (party)
+            foreach (var relay in party.Sessions.Values) relay.Forgive(friend);
     }
 
     /// <summary>All of them have been in one party.</summary>

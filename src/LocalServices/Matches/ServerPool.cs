@@ -37,14 +37,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
 
-    static readonly int s_MostServers = 8 * Environment.ProcessorCount;
-
-    /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
-    const int c_Share = 2;
-
-    /// <summary>With so many servers, players at one network address have to wait for the next one to start: the one that is ready is there for others.</summary>
-    const int c_MostAtOnce = 3;
-
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -76,12 +68,16 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     }
 
     /// <summary>Of late, by address.</summary>
-    readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
+    readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
     readonly Absences m_Absences = new(clock);
+    readonly Whereabouts m_Whereabouts = new(clock);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
+
+    /// <summary>Before it, for addresses that have some already: a quarter of the processors is enough for one of them, and nobody else's start takes longer.</summary>
+    readonly Desk m_MoreStarts = new(Math.Max(1, Environment.ProcessorCount / 2));
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
@@ -106,12 +102,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             lock (m_Lock)
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
-                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
+                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
                 if (server == null && earlier.Length == 0)
                 {
                     if (!HasShare(askers)) throw AllTaken();
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
-                    server = (count < c_MostAtOnce ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address);
+                    server = (count < Limits.OfAddress.ReadyServers ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);
@@ -140,7 +136,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Whether they can have a match besides those that they have.</summary>
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
-        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < c_Share);
+        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < Limits.OfPlayer.Servers);
     }
 
     /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>
@@ -153,18 +149,27 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>A match is over.</summary>
-    /// <param name="players">Who took part in it.</param>
-    public void TellOver(string id, IReadOnlyCollection<string> players)
+    /// <param name="players">Who was there from its beginning to its end.</param>
+    public void TellOver(string session, IReadOnlyCollection<string> players)
     {
+        m_Whereabouts.End(session);
         lock (m_Lock)
-            if (m_Servers.GetValueOrDefault(id) is { Askers: { Count: > 1 } askers })
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is { Askers: { Count: > 1 } askers })
                 foreach (var absent in askers.Where(asker => !players.Contains(asker.Player))) m_Absences.Add(absent);
     }
+
+    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
+    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
     public bool LetIn(string id, string player)
     {
-        lock (m_Lock) return m_Servers.GetValueOrDefault(id) is { IsFree: false } server && server.Order.Task.Result.Players.Contains(player) && (server.IsFound = true);
+        lock (m_Lock)
+        {
+            if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
+            m_Whereabouts.Enter(player, order.SessionId);
+            return server.IsFound = true;
+        }
     }
 
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
@@ -212,7 +217,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         {
             var free = m_Servers.Values.Where(server => server.IsFree).ToList();
             if (!isWanted) free.ForEach(server => server.Stop.Cancel());
-            else if (free.Count == 0 && m_Servers.Count < s_MostServers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
+            else if (free.Count == 0 && m_Servers.Count < Limits.OfAll.Servers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
         }
     }
 
@@ -252,7 +257,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     bool HasShare(IReadOnlyList<Asker> askers)
     {
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, s_MostServers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
@@ -260,22 +265,28 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     static ApiError AllTaken() => new("NO_SERVER", "@Refused.ServersTaken", EPlayFabError.MultiplayerServerError);
 
     /// <param name="queue">Whose turn it has to wait for.</param>
-    Server Start(string region, string queue)
+    /// <param name="isOneMore">There are some already for those who stand there.</param>
+    Server Start(string region, string queue, bool isOneMore = false)
     {
-        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw AllTaken();
+        if (m_IsClosed || m_Servers.Count >= Limits.OfAll.Servers) throw AllTaken();
         var server = new Server(Guid.NewGuid().ToString(), region);
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
-        m_Runs.Add(server.Run = Task.Run(() => Run(server, queue)));
+        m_Runs.Add(server.Run = Task.Run(() => Run(server, queue, isOneMore)));
         return server;
     }
 
-    async Task Run(Server server, string queue)
+    async Task Run(Server server, string queue, bool isOneMore)
     {
         try
         {
+            using var turn = isOneMore ? await m_MoreStarts.Enter(queue) : null;
             using var place = await m_Starts.Enter(queue);
-            _ = server.HasStarted.Task.ContinueWith(_ => place.Dispose(), TaskScheduler.Default);
+            _ = server.HasStarted.Task.ContinueWith(_ =>
+            {
+                place.Dispose();
+                turn?.Dispose();
+            }, TaskScheduler.Default);
             server.Stop.Token.ThrowIfCancellationRequested();
             server.Started = clock.GetUtcNow();
             string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
@@ -288,6 +299,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             m_Servers.Remove(server.Id);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
+        if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);
         server.Opened.TrySetResult(false);
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }

@@ -8,10 +8,10 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
     const string c_Friends = "SELECT friend FROM friends WHERE player = ?1 ORDER BY since, friend";
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
 
-    /// <summary>The newest fifty, those of players before those of guests who have never played: however many strangers knock, friends are heard.</summary>
+    /// <summary>The newest fifty, those of known players first: however many guests knock who have hardly played, friends are heard.</summary>
     const string c_Received = """
         SELECT sender FROM
-            (SELECT sender, sent FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1 ORDER BY battles > 0 OR islander DESC, sent DESC, sender DESC LIMIT 50)
+            (SELECT sender, sent FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1 ORDER BY islander DESC, MIN(battles, 10) DESC, sent DESC, sender DESC LIMIT 50)
         ORDER BY sent, sender
         """;
 

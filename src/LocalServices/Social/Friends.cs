@@ -8,9 +8,6 @@ namespace PawBrawl.LocalServices.Social;
 /// <summary>Friendships and the requests that lead to them. Doing again what is done already succeeds and changes nothing.</summary>
 static class Friends
 {
-    const int c_MaxFriends = 50;
-    const int c_MaxOpenRequests = 50;
-
     public static bool Ask(Database data, string player, string friend, DateTimeOffset now, Doorbell bell)
     {
         if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
@@ -19,7 +16,7 @@ static class Friends
         if (AreFriends(data, player, friend)) return true;
         if (data.Any("SELECT 1 FROM friend_requests WHERE sender = ?2 AND receiver = ?1", player, friend)) return Accept(data, player, friend, now);
         CheckRoom(data, player, "You have");
-        if (data.Count("SELECT COUNT(*) FROM friend_requests WHERE sender = ?1", player) >= c_MaxOpenRequests)
+        if (data.Count("SELECT COUNT(*) FROM friend_requests WHERE sender = ?1", player) >= Limits.OfPlayer.FriendRequests)
             throw ApiError.Invalid("@Refused.TooManyAsked");
 
         var answers = islander ? now.AddSeconds(15 + Habit.Of(friend) % 120) : (DateTimeOffset?)null;
@@ -68,7 +65,7 @@ static class Friends
     public static bool AnswerForIslanders(Database data, string player, DateTimeOffset now)
     {
         foreach (var islander in data.List("SELECT receiver FROM friend_requests WHERE sender = ?1 AND answers <= ?2", row => row.Text(0), player, now))
-            if (Habit.Of(islander) % 8 == 0 || data.Count("SELECT COUNT(*) FROM friends WHERE player = ?1", player) >= c_MaxFriends)
+            if (Habit.Of(islander) % 8 == 0 || data.Count("SELECT COUNT(*) FROM friends WHERE player = ?1", player) >= Limits.OfPlayer.Friends)
                 Reject(data, islander, player, now);
             else Accept(data, islander, player, now);
         return true;
@@ -79,7 +76,7 @@ static class Friends
 
     static void CheckRoom(Database data, string player, string whoHas)
     {
-        if (data.Count("SELECT COUNT(*) FROM friends f JOIN players p ON p.id = f.player WHERE f.player = ?1 AND p.islander = 0", player) >= c_MaxFriends)
-            throw ApiError.Invalid($"{whoHas} {c_MaxFriends} friends already.");
+        if (data.Count("SELECT COUNT(*) FROM friends f JOIN players p ON p.id = f.player WHERE f.player = ?1 AND p.islander = 0", player) >= Limits.OfPlayer.Friends)
+            throw ApiError.Invalid($"{whoHas} {Limits.OfPlayer.Friends.Most} friends already.");
     }
 }

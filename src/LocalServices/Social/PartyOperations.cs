@@ -12,19 +12,17 @@ sealed record PartyInvite(
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
 /// <param name="isMember">Whether a party's session knows who asks; none when there is no such session. He cannot ask about many.</param>
 /// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, TimeProvider clock)
+/// <param name="tellInvited">Hears into which party somebody invites whom.</param>
+sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, Action<string, string, string> tellInvited, TimeProvider clock)
 {
     const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
-
-    /// <summary>The last parties to which somebody invites. His friends would find all that he ever named.</summary>
-    const int c_MostInvitedTo = 3;
 
     /// <summary>No party lasts longer; its name is free again then.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
 
     /// <summary>Each invitation asks a friend whatever he does, and once he has answered it the next one would. From then on he is left in peace by whoever sent them.</summary>
-    readonly RateLimit m_Answered = new(clock, most: 4, TimeSpan.FromMinutes(10));
+    readonly RateLimit m_Answered = new(clock, Limits.OfPlayer.AnsweredInvitations);
 
     public void AddTo(Operations api)
     {
@@ -60,11 +58,12 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
         call.Data.Run("""
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
-            """, call.Player, party, call.Now, c_MostInvitedTo - 1);
+            """, call.Player, party, call.Now, Limits.OfPlayer.InvitedTo - 1);
         var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !m_Answered.IsSpent($"{call.Player} {id}")).ToList();
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
+            tellInvited(party, call.Player, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using PawBrawl.LocalServices.Accounts;
 
 namespace PawBrawl.LocalServices.Storage;
 
@@ -14,6 +15,7 @@ sealed class Database : IDisposable
         var settings = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 15 };
         m_Connection = new SqliteConnection(settings.ToString());
         m_Connection.Open();
+        m_Connection.CreateFunction<string, string>("look_of", Looks.Of, isDeterministic: true);
         RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA temp_store = MEMORY;");
         if (readOnly) RunScript("PRAGMA query_only = ON");
     }

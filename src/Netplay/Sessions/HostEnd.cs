@@ -59,6 +59,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
         };
     }
 
+    /// <summary>Shared sessions: whom the leader does not want there any more.</summary>
+    public event Action<string>? UserSentAway;
+
     public override int Tick => World.Tick;
 
     /// <summary>
@@ -77,6 +80,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public int OtherPlayers => m_Members.Count;
 
+    /// <summary>Who has been here longest, if he has proved his name.</summary>
+    public string? FirstUser => m_Members.MinBy(static member => member.Player.PlayerId)?.UserId;
+
     /// <summary>Who left a shared session together, the one who led it first. Empty while anybody is there.</summary>
     public IReadOnlyList<string> Together => m_Numbers.Together;
 
@@ -89,7 +95,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Transport?.Poll();
         foreach (var player in m_SentAway)
         {
-            if (UserId(player) is { } userId) m_Unwanted.Add(userId);
+            if (UserId(player) is { } userId && m_Unwanted.Add(userId)) UserSentAway?.Invoke(userId);
             Expel(player);
         }
         m_SentAway.Clear();
@@ -125,6 +131,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override string? UserId(PlayerRef player) =>
         !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;
+
+    /// <summary>He may come back although he was sent away.</summary>
+    public void Forgive(string userId) => m_Unwanted.Remove(userId);
 
     public void Expel(PlayerRef player)
     {

@@ -11,7 +11,7 @@ namespace PawBrawl.Benchmarks.Services;
 /// <summary>300 players who play, and ten guests who do all they can against them, each from a network address of his own.</summary>
 public sealed class StrangersBenchmark : Benchmark
 {
-    const int c_Players = 300, c_Hostile = 10, c_LoopsEach = 6, c_Seconds = 20;
+    const int c_Players = 300, c_Class = 30, c_Hostile = 10, c_Matches = 15, c_LoopsEach = 6, c_Seconds = 20;
     const string c_Region = "WestEurope";
 
     /// <summary>The first argument of the program in which the hostile ones are.</summary>
@@ -27,8 +27,11 @@ public sealed class StrangersBenchmark : Benchmark
             launcher.Http = new HttpClient { BaseAddress = server.Address };
             var players = Task.WhenAll(Enumerable.Range(0, c_Players).Select(i => Guest.New(server.Address, i, $"device {i}"))).Result;
             foreach (var figure in Run("alone", players, null, folder)) yield return figure;
+            // All at the same moment, from one address.
+            var pupils = Task.WhenAll(Enumerable.Range(0, c_Class).Select(i => Guest.New(server.Address, c_Players + c_Hostile, $"pupil {i}"))).Result;
+            foreach (var figure in Run("behind one address", pupils, null, folder)) yield return figure;
             foreach (var figure in Run($"beside {c_Hostile} hostile guests", players, server.Address, folder)) yield return figure;
-            foreach (var player in players) player.Dispose();
+            foreach (var player in players.Concat(pupils)) player.Dispose();
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -63,15 +66,15 @@ public sealed class StrangersBenchmark : Benchmark
         using (var attacker = attacked != null ? Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(StrangersBenchmark).Assembly.Location, c_Attacker, attacked.ToString()]) { RedirectStandardOutput = true }) : null)
         {
             using (var stop = new CancellationTokenSource(TimeSpan.FromSeconds(c_Seconds)))
-                Task.WhenAll(players.Select((player, i) => Task.Run(() => Play(player, i, stop.Token, times, faults)))).Wait();
+                Task.WhenAll(players.Select((player, i) => Task.Run(() => Play(player, i, players.Length / c_Matches, stop.Token, times, faults)))).Wait();
             if (attacker != null) attacks = attacker.StandardOutput.ReadToEnd();
         }
         var sorted = times.OrderBy(static entry => entry.Time).ToList();
         foreach (string fault in faults.Distinct().Take(3)) Console.Error.WriteLine(fault);
         Console.Error.WriteLine($"Longest: {string.Join(", ", sorted.TakeLast(5).Select(static entry => $"{entry.What} {entry.Time:0} ms"))}");
-        yield return new($"strangers: {c_Players} players {name}, answers not got", faults.Count, "", 0);
-        yield return new($"strangers: {c_Players} players {name}, median", sorted[sorted.Count / 2].Time, "ms");
-        yield return new($"strangers: {c_Players} players {name}, longest", sorted[^1].Time, "ms", 1000);
+        yield return new($"strangers: {players.Length} players {name}, answers not got", faults.Count, "", 0);
+        yield return new($"strangers: {players.Length} players {name}, median", sorted[sorted.Count / 2].Time, "ms");
+        yield return new($"strangers: {players.Length} players {name}, longest", sorted[^1].Time, "ms", 1000);
         if (attacked == null) yield break;
         yield return new("strangers: what the hostile ones asked for", double.Parse(attacks) / c_Seconds, "/s");
         yield return new("strangers: memory that they took", (GC.GetTotalMemory(forceFullCollection: true) - memory) / 1048576.0, "MB", 100);
@@ -79,7 +82,8 @@ public sealed class StrangersBenchmark : Benchmark
     }
 
     /// <summary>He is seen to be there, looks at his mails, saves his team, and now and then goes into a match. What he saved last must be there in the end.</summary>
-    static async Task Play(Guest player, int number, CancellationToken stop, ConcurrentBag<(double, string)> times, ConcurrentBag<string> faults)
+    /// <param name="each">One of so many goes into a match now and then.</param>
+    static async Task Play(Guest player, int number, int each, CancellationToken stop, ConcurrentBag<(double, string)> times, ConcurrentBag<string> faults)
     {
         string saved = "";
         try { await Task.Delay(number * 3000 / c_Players, stop); }
@@ -89,7 +93,7 @@ public sealed class StrangersBenchmark : Benchmark
             await Try("heartbeat", () => player.Query("mutation { playerProfileHeartbeat(AUTH) }"));
             if (round % 3 == 0) await Try("mails", () => player.Query("{ mailboxInbox(AUTH) { id title isRead } }"));
             if (round % 3 == 1) await Try("save", () => player.Ask("UpdateUserData", new { data = new Dictionary<string, string> { ["SeasonEnds"] = saved = $"{{\"at\":{round}}}" } }));
-            if (round % 3 == 2 && number % 20 == 0) await Try("server", () => RequestServer(player));
+            if (round % 3 == 2 && number % each == 0) await Try("server", () => RequestServer(player));
             try { await Task.Delay(3000, stop); }
             catch (OperationCanceledException) { }
         }
@@ -158,7 +162,7 @@ public sealed class StrangersBenchmark : Benchmark
             JsonNode? order = null;
             while (order == null) order = (await Ask("AwaitMatch", new { }))["order"];
             await Ask("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" });
-            try { await Task.Delay(TimeSpan.FromSeconds(100), stop); }
+            try { await Task.Delay(TimeSpan.FromSeconds(30), stop); }
             catch (OperationCanceledException) { }
 
             async Task<JsonNode> Ask(string operation, object arguments)

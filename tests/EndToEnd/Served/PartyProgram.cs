@@ -84,6 +84,7 @@ public sealed class PartyProgram : IDisposable
     /// <param name="isPrivate">A room for a match among its members; else they search one together.</param>
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));
     public void Join(string code, bool isPrivate) => FusionPartyManager.Instance!.JoinParty(code, TypeOf(isPrivate));
+    public void TypeCode(string code) => FusionPartyManager.Instance!.JoinByCode(code, TypeOf(isPrivate: false));
     public void Leave() => FusionPartyManager.Instance!.LeaveParty();
     public void PlayAgain() => FusionPartyManager.LocalPlayer!.PlayAgain = EPlayAgainState.Accepted;
     public void SendAway(int member) => FusionPartyManager.Instance!.KickPlayer(FusionPartyManager.OrderedMembers[member].Key);

@@ -64,6 +64,21 @@ public sealed class LoadoutTests
         Assert.All([EAvatarSkinBodyPart.Skin, EAvatarSkinBodyPart.UpperBody, EAvatarSkinBodyPart.LowerBody, EAvatarSkinBodyPart.Shoes], part => Assert.NotEqual("HairWave", loadout.Skin.SkinItems[part].SkinItemID));
         Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
 
+        // Nor in place of it what is no look at all, or with creatures that look like others.
+        PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);
+        string skin = string.Join(',', Enum.GetNames<EAvatarSkinBodyPart>().Append("99").Select(static part => $$""" "{{part}}":{"BodyPart":"{{part}}","SkinItemID":"Ridev"} """));
+        await new UpdateUserData(new Dictionary<string, string>
+        {
+            ["BuddiesTeam"] = """{"BuddiesSlot":[{"IDBuddy":"Vuzizo","IDSkin":"Ridev"}]}""",
+            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Aegis","IDUltimate":"Hammer"},"AvatarSkin":{"m_SkinItems":{""" + skin + "}}}",
+        }, [], EUserDataPermission.Public).Ask();
+        PlayFabCredentials.Use("", token);
+        loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal(("TennisBall", "Aegis"), (loadout.Weapon, loadout.Ultimate));
+        Assert.DoesNotContain(loadout.Buddies, static slot => slot.IDSkin == "Ridev");
+        Assert.DoesNotContain(loadout.Skin.SkinItems, static piece => piece.Value.SkinItemID == "Ridev" || !Enum.IsDefined(piece.Key));
+        Assert.Contains(EAvatarSkinBodyPart.UpperBody, loadout.Skin.SkinItems.Keys);
+
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);
         await new UpdateUserData(new Dictionary<string, string> { ["FashionLoadout"] = """{"Equipment":"all of them","AvatarSkin":[3]}""" }, [], EUserDataPermission.Public).Ask();
         PlayFabCredentials.Use("", token);

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Match.Flow;
@@ -102,17 +103,37 @@ public sealed class DeviceSaveTests : IDisposable
     [Fact]
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
-        var names = new Dictionary<string, string> { ["http://ada"] = "A", ["http://ben"] = "B", ["http://eve"] = "A" };
+        var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B"), ["http://eve"] = ("A", "A") };
         var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
         Assert.Null(await servers.Recognise("http://ada"));
         string bens = (await servers.Recognise("http://ben"))!, eves = (await servers.Recognise("http://eve"))!;
         Assert.Equal((32, 32, false), (bens.Length, eves.Length, bens == eves));
 
-        // A friend's machine is still his at another address.
+        // A friend's machine is still his at another address, and once it can prove who it is.
         names.Remove("http://ben");
-        names["http://ben2"] = "B";
+        names["http://ben2"] = ("key:B", "B");
         Assert.Equal((bens, eves, null), (await servers.Recognise("http://ben2"), await servers.Recognise("http://eve"), await servers.Recognise("http://ada")));
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
+
+        // From then on nobody else is taken for it, also while it is off.
+        names.Remove("http://ben2");
+        foreach (string name in (string[])["B", "key:E"])
+        {
+            names["http://eve2"] = (name, "B");
+            Assert.NotEqual(bens, await servers.Recognise("http://eve2"));
+        }
+    }
+
+    [Fact]
+    public void Only_services_that_have_the_key_prove_who_they_are()
+    {
+        byte[] secret = new byte[32], another = [.. secret[1..], 1];
+        string bens = ServicesProof.Answer("B", secret, "1");
+        var (proven, name) = ServicesProof.Read(bens, "1");
+        Assert.Equal((true, "B"), (proven != null, name));
+        Assert.Equal(proven, ServicesProof.Read(ServicesProof.Answer("B", secret, "2"), "2").Proven);
+        Assert.NotEqual(proven, ServicesProof.Read(ServicesProof.Answer("B", another, "2"), "2").Proven);
+        foreach (string repeated in (string[])[bens, "B", $"B {bens.Split(' ')[1]} 00", "B x y"]) Assert.Null(ServicesProof.Read(repeated, "2").Proven);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 
@@ -8,11 +9,11 @@ namespace PawBrawl.Backend.Client;
 /// a guest's player: whoever runs one of them must not learn what opens him on the others.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">What a machine at an address says that it is; none when nobody answers there.</param>
-public sealed class KnownServers(string folder, Func<string, Task<string?>> ask)
+/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
+public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
 {
     const string c_File = "Servers.txt";
-    const int c_LongestName = 64;
+    const int c_LongestName = 64, c_LongestAnswer = 4096;
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
@@ -30,30 +31,36 @@ public sealed class KnownServers(string folder, Func<string, Task<string?>> ask)
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        string name = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+        var known = all.Find(server => server.Name == name) ?? all.Find(server => server.Name == formerly);
         // Friends' machines move to other addresses. One that is still where it was is another than this one, whatever this one says.
-        if (all.Find(known => known.Name == name) is { } old && old.Address != address && await ask(old.Address) == name) name = $"{name}@{address}";
-        int place = all.FindIndex(known => known.Name == name);
-        var found = place >= 0 ? all[place] with { Address = address } : new(name, address, all.Count == 0 ? "" : Guid.NewGuid().ToString("N"));
-        if (place < 0) all.Add(found);
-        else if (all[place] == found) return Shown(found);
-        else all[place] = found;
+        if (known != null && known.Address != address && await ask(known.Address) is var there && (known.Name == there?.Name || known.Name == there?.Formerly))
+        {
+            name = $"{name}@{address}";
+            known = all.Find(server => server.Name == name);
+        }
+        var found = known != null ? known with { Name = name, Address = address } : new(name, address, all.Count == 0 ? "" : Guid.NewGuid().ToString("N"));
+        if (found == known) return Shown(found);
+        if (known == null) all.Add(found);
+        else all[all.IndexOf(known)] = found;
         IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static known => $"{known.Name} {known.Address} {known.Device}\n")));
         return Shown(found);
 
         static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
     }
 
-    static async Task<string?> AskName(string address)
+    static async Task<(string Name, string Formerly)?> AskName(string address)
     {
-        using var http = new HttpClient { Timeout = s_Patience };
+        using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
+        string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         try
         {
-            using var answer = await http.GetAsync(new Uri(new Uri(address), HostedProtocol.c_Name));
-            string name = answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "";
-            return name.Length is > 0 and <= c_LongestName && name.All(char.IsAsciiLetterOrDigit) ? name : address;
+            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
+            var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
+            if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
+            return (proven ?? name, name);
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }

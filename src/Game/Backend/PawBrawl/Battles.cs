@@ -29,6 +29,9 @@ public sealed class BattlePlayerInputData
 
     /// <summary>He was not there at the end: a loss counts, and he earns nothing.</summary>
     public bool? HasLeft { get; set; }
+
+    /// <summary>The others had to begin without him, though he came in the end.</summary>
+    public bool? WasLate { get; set; }
 }
 
 /// <summary>One character's figures of a match.</summary>

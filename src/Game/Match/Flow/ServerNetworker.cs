@@ -48,8 +48,15 @@ public sealed partial class ServerNetworker : TQNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_OnAllPlayerReady();
     [Rpc(ENetworkRole.Proxies, ENetworkRole.StateAuthority)] public partial void RPC_InformPlayerMapLoaded();
 
-    /// <summary>Whoever has a seat. One who comes late is not waited for.</summary>
-    IEnumerable<PlayerRef> SeatedPlayers => Runner!.ActivePlayers.Where(static player => NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null);
+    /// <summary>Whoever has a seat. One who comes late is not waited for, nor is he who was late before, unless all were.</summary>
+    List<PlayerRef> SeatedPlayers
+    {
+        get
+        {
+            var seats = Runner!.ActivePlayers.Select(NetworkPlayerStatus.GetNetworkPlayerStatus).OfType<NetworkPlayerStatus>().ToList();
+            return [.. (seats.Exists(static seat => !seat.IsLate) ? seats.Where(static seat => !seat.IsLate) : seats).Select(static seat => seat.Player)];
+        }
+    }
 
     /// <summary>Milliseconds to the host and back, over the last 31 frames; 0 at the host itself.</summary>
     public int Ping { get; private set; }
@@ -62,7 +69,7 @@ public sealed partial class ServerNetworker : TQNetworker
     }
 
     /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
-    public bool IsEarlyForAll => SeatedPlayers.Any() && !SeatedPlayers.Any(m_ReadyPlayers.Contains);
+    public bool IsEarlyForAll => SeatedPlayers is { Count: > 0 } players && !players.Exists(m_ReadyPlayers.Contains);
 
     /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
     public bool IsPreparing => !m_AllReady;
@@ -71,6 +78,7 @@ public sealed partial class ServerNetworker : TQNetworker
     public bool BeginWithoutTheSlow()
     {
         if (!m_ReadyPlayers.Contains(Runner!.LocalPlayer)) return false;
+        foreach (var slow in SeatedPlayers.Where(player => !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
         Begin();
         return true;
     }
@@ -159,12 +167,12 @@ public sealed partial class ServerNetworker : TQNetworker
 
     void CheckPreparation()
     {
-        if (m_InPreparationState.Contains(Runner!.LocalPlayer) && SeatedPlayers.All(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
+        if (m_InPreparationState.Contains(Runner!.LocalPlayer) && SeatedPlayers.TrueForAll(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
     }
 
     void CheckReady()
     {
-        if (m_ReadyPlayers.Contains(Runner!.LocalPlayer) && SeatedPlayers.All(m_ReadyPlayers.Contains)) Begin();
+        if (m_ReadyPlayers.Contains(Runner!.LocalPlayer) && SeatedPlayers.TrueForAll(m_ReadyPlayers.Contains)) Begin();
     }
 
     void Begin()

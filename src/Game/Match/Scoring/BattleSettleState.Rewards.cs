@@ -2,6 +2,7 @@ using System.Globalization;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
@@ -20,8 +21,14 @@ public sealed partial class BattleSettleState
     /// <summary>Shares of grade B, which changes no rating.</summary>
     const int c_UsualAllocation = 6;
 
+    /// <summary>Crystals that one gets at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
+    const int c_MostArranged = 400;
+
     /// <summary>The working of each reward is written to the log.</summary>
     static readonly bool c_DebugCrystalReward = true, c_DebugMMRReward = true;
+
+    /// <summary>This server opens matches by itself, and nobody else has brought the players together.</summary>
+    static bool IsArranged => PawBrawlGameManager.IsServer && !ServerSettings.UseSessionCookie;
 
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
@@ -47,13 +54,14 @@ public sealed partial class BattleSettleState
         // His friends may have won without him.
         bool isIdle = player.PerformanceTracker is { HasActed: false };
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
+        if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
-        int change = (int)GetPlayerRewardMMR(player, scores, score);
+        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score);
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         return new()
         {
-            MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft,
+            MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
             NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
     }

@@ -6,6 +6,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Scoring;
@@ -95,7 +96,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         s_Reports--;
     }
 
-    /// <summary>False when the services have not been there for all the time.</summary>
+    /// <summary>False when the services have not been there for all the time, or do not know this server.</summary>
     static async Task<bool> Report(BattleOutcomeInputData outcome, ServerAuthInputData auth, ServerNetworker? match)
     {
         for (float pause = c_FirstPause; ; pause *= 2)
@@ -117,7 +118,8 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
             catch (Exception e)
             {
                 TQLog.Error($"Battle {outcome.BattleId} cannot be settled: {e.Message}");
-                return true;
+                // It is this server that they do not know. The next one may tell of the battle.
+                return !RequestFault.IsSignedOut(e);
             }
             var rested = new TaskCompletionSource();
             CoroutineManager.DelayRealtime(pause, rested.SetResult, mode: ECoroutinePersistanceMode.Persistent);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
@@ -20,10 +21,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     static Task<Dictionary<string, CatalogName>>? s_Catalog;
 
     /// <summary>Looks that belong to everybody.</summary>
-    static readonly HashSet<string> s_Base = [];
-
-    /// <summary>Where each look is worn.</summary>
-    static readonly Dictionary<string, string> s_Places = [];
+    static readonly ConcurrentBag<CatalogName> s_Base = [];
 
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
@@ -31,7 +29,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>He may ask for them again and again, or for ever new ones, but the log has the first, each once.</summary>
     readonly HashSet<string> m_Refused = [];
 
-    sealed record CatalogName(string Id, string FriendlyId, string? ContentType);
+    /// <param name="For">Where a look is worn, or whose it is.</param>
+    sealed record CatalogName(string Id, string FriendlyId, string? ContentType, string? For);
 
     /// <summary>By which matchmaking knows him. None until the services have told.</summary>
     public string? EntityId { get; private set; }
@@ -58,8 +57,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         }
     }
 
-    public string ValidateUltimate(string? id) => Validate(id, MatchLoadout.UsualUltimate);
-    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
+    public string ValidateUltimate(string? id) => Validate(id, EItemContentType.Ultimate, MatchLoadout.UsualUltimate);
+    public string ValidateWeapon(string? id) => Validate(id, EItemContentType.RangedWeapon, nameof(EVoduzWeapon.TennisBall));
 
     MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
     {
@@ -72,22 +71,25 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"] ?? usual.IDWeapon),
             Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"] ?? usual.IDUltimate),
             Skin = HandleSkin(fashion?["AvatarSkin"]),
-            CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id))],
-            NameCard = (string?)fashion?["CurrentNameCardID"] is not { Length: > 0 } card ? "" : !checkInventory || m_Owned.Exists(item => item.Id == card) ? card : MatchLoadout.c_UsualNameCard,
+            CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id, EItemContentType.InGameCommunication))],
+            NameCard = (string?)fashion?["CurrentNameCardID"] is not { Length: > 0 } card ? "" : !checkInventory || m_Owned.Exists(item => item.Id == card && item.ContentType == nameof(EItemContentType.NameCard)) ? card : MatchLoadout.c_UsualNameCard,
             BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
             Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
 
     /// <param name="other">In place of what is not his.</param>
-    string Validate(string? id, string other)
+    string Validate(string? id, EItemContentType kind, string other)
     {
-        if (id is { Length: > 0 } && Owns(id)) return id;
+        if (id is { Length: > 0 } && Owns(id, kind)) return id;
         if (m_Refused.Count < c_MostNoted && m_Refused.Add(id ?? "")) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }
 
-    bool Owns(string id) => !checkInventory || m_Owned.Exists(item => item.FriendlyId == id);
+    /// <summary>Something of another kind would have no model there, and he would fight unseen.</summary>
+    /// <param name="use">For a look, where it is to be worn or on whom.</param>
+    bool Owns(string id, EItemContentType kind, string? use = null) =>
+        !checkInventory || m_Owned.Concat(s_Base).Any(item => item.FriendlyId == id && item.ContentType == kind.ToString() && (use == null || item.For == use));
 
     /// <summary>A slot whose skin is not his goes as a whole; the buddy may come back in its own looks. Nobody brings the same one twice.</summary>
     List<BuddySlot> HandleBuddies(JArray? slots)
@@ -96,11 +98,11 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         foreach (var slot in slots ?? [])
         {
             var (buddy, skin) = ((string?)slot["IDBuddy"] ?? "", (string?)slot["IDSkin"] ?? "");
-            if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy) && !(checkInventory && team.Exists(other => other.IDBuddy == buddy)) && (skin.Length == 0 || skin == buddy || Owns(skin))) team.Add(new(buddy, skin));
+            if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy, EItemContentType.Buddy) && !(checkInventory && team.Exists(other => other.IDBuddy == buddy)) && (skin.Length == 0 || skin == buddy || Owns(skin, EItemContentType.BuddySkin, buddy))) team.Add(new(buddy, skin));
         }
         // Who has never chosen stands in his lobby with the first team; it has the same order here.
         var others = m_Owned.Where(static item => item.ContentType == nameof(EItemContentType.Buddy)).Select(static item => item.FriendlyId);
-        foreach (string buddy in slots == null ? s_DefaultBuddyTeam.Where(Owns).Concat(others) : others)
+        foreach (string buddy in slots == null ? s_DefaultBuddyTeam.Where(buddy => Owns(buddy, EItemContentType.Buddy)).Concat(others) : others)
             if (team.Count < c_Buddies && team.TrueForAll(slot => slot.IDBuddy != buddy)) team.Add(new(buddy));
         foreach (string buddy in s_DefaultBuddyTeam)
             if (team.Count < c_Buddies) team.Add(new(buddy));
@@ -114,10 +116,10 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
         foreach (var piece in (stored?["m_SkinItems"] as JObject)?.PropertyValues() ?? [])
         {
-            if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part)) continue;
+            if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part) || part is <= EAvatarSkinBodyPart.None or >= EAvatarSkinBodyPart.Count) continue;
             string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
             Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
-            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : (s_Base.Contains(item) || Owns(item)) && (!s_Places.TryGetValue(item, out string? place) || place == part.ToString());
+            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : Owns(item, EItemContentType.AvatarSkin, part.ToString());
             if ((isHis ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
         }
         foreach (var (part, piece) in usual.SkinItems)
@@ -150,9 +152,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             foreach (var item in page.Items)
                 if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId) 
                 {
-                    names[item.Id] = new(item.Id, friendlyId, item.ContentType);
-                    if (item.DisplayProperties?["BodyPart"]?.ToString() is { Length: > 0 } place) s_Places[friendlyId] = place;
-                    if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
+                    var name = names[item.Id] = new(item.Id, friendlyId, item.ContentType, (item.DisplayProperties?["BodyPart"] ?? item.DisplayProperties?["Buddy"])?.ToString());
+                    if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(name);
                 }
             if ((token = page.ContinuationToken) == null) return names;
         }

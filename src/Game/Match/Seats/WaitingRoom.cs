@@ -123,6 +123,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = !seat.IsBot && !seat.IsReady;
         OnAllPlayersReady?.Invoke();
     }
 

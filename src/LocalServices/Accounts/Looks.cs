@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>What names are to the eye. Those that one could take for each other at a glance have one look, and only one player gets it.</summary>
+static class Looks
+{
+    /// <summary>Any accent is one, whichever it is.</summary>
+    const char c_Accent = '´';
+
+    /// <summary>Small letters, digits and signs that are one, as they are or as capitals. Each stands in one group, and for all others in it its first.</summary>
+    static readonly string[] s_Twins =
+    [
+        "oοоօဝ0ѻ", "l1ιіӏ", "iı", "đð", "kĸ", "σς",
+        "3зҙӡ", "6б", "ѳө", "гґғҕӷӻ", "жҗ", "кқӄҝҟҡ", "лӆ", "мӎ", "нңӈӊҥ", "рҏ", "сҫҁ", "тҭ", "уүұ", "хҳӽӿ", "чҷӌҹ",
+        "םס", "ון", "كکڪػؼ", "يیىېےۍێ", "هہەھۀۂۃة",
+        "カ力ヵ", "ロ口", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一-", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",
+        "アァ", "イィ", "ウゥ", "ツッ", "ヤャ", "ユュ", "ヨョ", "ワヮ", "あぁ", "いぃ", "うぅ", "えぇ", "おぉ", "つっ", "やゃ", "ゆゅ", "よょ", "わゎ",
+        "日曰", "土士", "未末", "己已巳", "人入",
+    ];
+
+    static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
+
+    /// <summary>The database knows this as look_of: the tables keep it beside each name.</summary>
+    public static string Of(string name)
+    {
+        var look = new StringBuilder();
+        foreach (char sign in name.Normalize(NormalizationForm.FormD))
+        {
+            char c = sign is 'I' ? 'l' : char.IsDigit(sign) ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(sign)) : char.ToLowerInvariant(sign);
+            if (c is < '\u0300' or > '\u036F') look.Append(s_First.GetValueOrDefault(c, c));
+            else if (look.Length > 0 && look[^1] != c_Accent) look.Append(c_Accent);
+        }
+        return look.Replace("rn", "m").Replace("vv", "w").Replace("เเ", "แ").ToString();
+    }
+}

@@ -1,0 +1,106 @@
+using System.Reflection;
+using System.Text;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.LocalServices;
+
+/// <summary>So many of something: at once, or within a time.</summary>
+/// <param name="What">For whoever runs a server.</param>
+public sealed record Limit(int Most, string What, TimeSpan Within = default)
+{
+    public static implicit operator int(Limit limit) => limit.Most;
+}
+
+/// <summary>
+/// What the services let one address, one player and all together do, so that nobody harms others. No game comes near any of it, nor does a
+/// class of thirty behind one address, but for match servers (<see cref="Matches.ServerShares"/>). The server's option --limits prints them.
+/// </summary>
+public static class Limits
+{
+    static readonly TimeSpan s_TenMinutes = TimeSpan.FromMinutes(10), s_HalfHour = TimeSpan.FromMinutes(30), s_Hour = TimeSpan.FromHours(1), s_Day = TimeSpan.FromDays(1);
+
+    /// <summary>Of everybody behind one network address, which a whole school may share.</summary>
+    public static class OfAddress
+    {
+        public static readonly Limit
+            NewConnections = new(2000, "connections begun", TimeSpan.FromSeconds(10)),
+            Connections = new(500, "connections on which nobody has signed in yet"),
+            Requests = new(100, "requests of who has not signed in", TimeSpan.FromSeconds(1)),
+            SavedRequests = new(1500, "more of them in one go, after a quiet time"),
+            OpenRequests = new(1000, "of them that wait for their answers"),
+            Guests = new(2000, "players begun as guests", s_Hour),
+            GuestsOfDay = new(5000, "players begun as guests", s_Day),
+            Accounts = new(500, "accounts made", s_Hour),
+            AccountsOfDay = new(1000, "accounts made", s_Day),
+            WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
+            WrongCodes = new(500, "wrong codes of parties", s_TenMinutes),
+            NewParties = new(500, "parties begun", s_TenMinutes),
+            Parties = new(250, "parties at the same time"),
+            ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
+            Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
+            Absences = new(12, "new guests who let rivals wait in vain, before its new guests play against bots", s_HalfHour);
+    }
+
+    public static class OfPlayer
+    {
+        public static readonly Limit
+            Connections = new(150, "connections"),
+            Requests = new(40, "requests; one that changes something counts as three", TimeSpan.FromSeconds(1)),
+            SavedRequests = new(150, "more of them in one go, after a quiet time"),
+            OpenRequests = new(50, "of them that wait for their answers"),
+            Text = new(1000, "characters in a text, but for those that he saves"),
+            SavedTexts = new(100, "texts saved"),
+            SavedText = new(100_000, "characters in one of them"),
+            SavedLetters = new(200_000, "characters in all of them"),
+            SavedLettersOfNew = new(20_000, "characters in all of them before his first match has ended"),
+            WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
+            WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
+            Beginnings = new(10, "new games of one account", s_Day),
+            Letters = new(10, "letters of a kind to his address", s_Day),
+            Friends = new(50, "friends"),
+            FriendRequests = new(50, "requests to be friends that nobody has answered"),
+            RequestsToOne = new(3, "requests to the same player to be friends", s_Day),
+            RequestsOfNew = new(5, "requests of new guests of which he is told at once", s_Hour),
+            InvitedTo = new(3, "parties to which he invites"),
+            AnsweredInvitations = new(4, "invitations that one friend has answered", s_TenMinutes),
+            WrongCodes = new(10, "wrong codes of parties", s_TenMinutes),
+            NewParties = new(30, "parties begun", s_TenMinutes),
+            Parties = new(3, "parties at the same time that others have joined"),
+            Servers = new(2, "match servers: his match, and the one before while it ends"),
+            Absences = new(2, "times that he lets rivals wait in vain, before he plays against bots", s_HalfHour);
+    }
+
+    public static class OfAll
+    {
+        public static readonly Limit
+            Connections = new(Math.Min(5000, MostFiles() / 4), "connections, or a quarter of the files that the system lets the program open"),
+            Parties = new(2000, "parties, those included whose members are in a match"),
+            OpenParties = new(UdpPorts.c_Count - 10, "parties in which somebody is, where the ports are fixed"), // some are spared: for the beacon, and for those that are just given back
+            Servers = new(8 * Environment.ProcessorCount, "match servers, eight for each processor"),
+            Passersby = new(20_000, "guests who have never ended a match, before the oldest are forgotten"),
+            Letters = new(5000, "letters to e-mail addresses kept");
+    }
+
+    /// <summary>All of them, a line each.</summary>
+    public static string Table()
+    {
+        var table = new StringBuilder();
+        foreach (var (whose, limits) in ((string, Type)[])[("One network address", typeof(OfAddress)), ("One player", typeof(OfPlayer)), ("All together", typeof(OfAll))])
+        {
+            table.AppendLine(whose);
+            foreach (var field in limits.GetFields(BindingFlags.Public | BindingFlags.Static))
+                if (field.GetValue(null) is Limit limit) table.AppendLine($"{limit.Most,9:N0}  {TimeOf(limit.Within),-13} {limit.What}");
+        }
+        return table.ToString();
+    }
+
+    static string TimeOf(TimeSpan time) => time == default ? "" : time < TimeSpan.FromMinutes(1) ? $"in {time.TotalSeconds} s" : time < TimeSpan.FromHours(1) ? $"in {time.TotalMinutes} min" : $"in {time.TotalHours} h";
+
+    /// <summary>Without any to open, a program ends.</summary>
+    static int MostFiles()
+    {
+        const string limits = "/proc/self/limits", files = "Max open files";
+        string line = File.Exists(limits) ? File.ReadLines(limits).FirstOrDefault(static line => line.StartsWith(files)) ?? "" : "";
+        return int.TryParse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault(3), out int most) ? most : int.MaxValue;
+    }
+}

@@ -1,0 +1,39 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>In which match each player is. A second program could fight for him in another one: only the one to which he went last pays him.</summary>
+sealed class Whereabouts(TimeProvider clock)
+{
+    /// <summary>Less than any fight takes. Whoever was elsewhere until then was not in this one from its beginning.</summary>
+    static readonly TimeSpan s_Fight = TimeSpan.FromMinutes(2);
+
+    const int c_TidyAt = 10_000;
+
+    /// <param name="Until">Of his match; none while it goes on.</param>
+    sealed record Stay(string Match, DateTimeOffset Since, DateTimeOffset? Until = null);
+
+    readonly Dictionary<string, Stay> m_Stays = [];
+
+    public void Enter(string player, string match)
+    {
+        var now = clock.GetUtcNow();
+        lock (m_Stays)
+        {
+            if (m_Stays.Count >= c_TidyAt)
+                foreach (var (old, _) in m_Stays.Where(known => now - known.Value.Until > s_Fight).ToList()) m_Stays.Remove(old);
+            m_Stays[player] = new(match, now);
+        }
+    }
+
+    /// <summary>The match is decided, or its server has ended.</summary>
+    public void End(string match)
+    {
+        lock (m_Stays)
+            foreach (var (player, stay) in m_Stays.Where(known => known.Value.Match == match && known.Value.Until == null).ToList()) m_Stays[player] = stay with { Until = clock.GetUtcNow() };
+    }
+
+    /// <param name="match">In which he is said to have been, until its end.</param>
+    public bool IsElsewhere(string player, string match, DateTimeOffset end)
+    {
+        lock (m_Stays) return m_Stays.GetValueOrDefault(player) is { } stay && stay.Match != match && stay.Since < end && !(end - stay.Until > s_Fight);
+    }
+}
