@@ -48,6 +48,20 @@ public class RewardTests
         async Task<string> Gifts() => string.Join(", ", (await player.Ask("mailboxInbox")).AsArray().Single(mail => mail!["title"]!.ToString() == "Hat")!["rewardsList"]!.AsArray().Select(gift => gift!["friendlyId"]!.ToString()));
     }
 
+    /// <summary>After the last level there is none to gather for.</summary>
+    [Theory]
+    [InlineData(0, "1: 0/100")]
+    [InlineData(40179, "49: 1539/1540")]
+    [InlineData(40180, "50: 1570/1570")]
+    public async Task The_bar_of_the_last_level_is_full(int experience, string shown)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET experience = ?2 WHERE id = ?1", player.Id, experience); });
+        var me = await player.Ask("playerProfileGetMine");
+        Assert.Equal(shown, $"{me["level"]}: {me["progressForNextLevel"]!["progress"]}/{me["progressForNextLevel"]!["objective"]}");
+    }
+
     [Fact]
     public async Task Who_leaves_a_match_or_only_stands_there_loses_as_much_as_the_others_and_earns_nothing()
     {
