@@ -20,8 +20,6 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
     Image m_ImageFiller = null!;
     Text m_CountDownText = null!, m_CrystalText = null!;
     double m_Duration, m_Progress;
-    float m_CrystalProgress;
-    bool m_IsCounting;
 
     public override void Enter()
     {
@@ -37,10 +35,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         m_Progress = Math.Min(m_Progress + World.Clock.RealDelta, m_Duration);
         m_ImageFiller.FillAmount = m_Duration > 0 ? (float)(1 - m_Progress / m_Duration) : 0;
         m_CountDownText.Value = Math.Max(1, (int)Math.Ceiling(m_Duration - m_Progress)).ToString(CultureInfo.InvariantCulture);
-        if (m_IsCounting) m_CrystalProgress = Math.Min(m_CrystalProgress + World.Clock.Delta / c_CrystalDuration, 1);
-        var avatar = VoduzNetworker.MainPlayer;
-        int shown = (int)(avatar.OldCrystalCount + m_CrystalProgress * (avatar.CrystalCount - avatar.OldCrystalCount));
-        m_CrystalText.Value = shown.ToString(CultureInfo.InvariantCulture);
+        m_CrystalText.Value = VoduzNetworker.MainPlayer.CrystalCount.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -49,7 +44,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         FindComponent(out m_ImageFiller, "CircleRespawnFiller");
         FindComponent(out m_CountDownText, "CountDownText");
         FindComponent(out m_CrystalText, "CrystalText");
-        (m_Progress, m_CrystalProgress, m_IsCounting) = (0, 0, false);
+        m_Progress = 0;
         if (!VoduzNetworker.IsMainPlayerSet) return;
         var avatar = VoduzNetworker.MainPlayer;
         m_Duration = Math.Max(0, VoduzDeath.GetRespawnDuration(avatar) - VoduzDeath.TransitionTime);
@@ -67,11 +62,10 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystalBck", onEndAnimation: ShrinkingAnimation);
     }
 
-    /// <summary>The crystals run down before the player's eyes, then everything but the clock makes room for the fight.</summary>
+    /// <summary>What was lost spills out before the player's eyes, then everything but the clock makes room for the fight.</summary>
     void ShrinkingAnimation()
     {
         if (m_GuiPrefab is not { } screen || !screen) return;
-        m_IsCounting = true;
         if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount)
         {
             AnimActivator.PlayAnimations(screen, "ScalingCrystal");
