@@ -10,7 +10,7 @@ sealed class ControlsLayout(SceneObject controls)
 {
     const string c_Folder = "Game/Hud/";
 
-    static readonly string[] s_Placed = ["PB_VariableJoystick", "HandRight", "Buddy1", "Buddy2", "Buddy3", "Button1", "Button2", "Button3", "VoduzUltimateActionBtn", "VoduzActionBtns", "MainBtn"];
+    static readonly string[] s_Placed = ["PB_VariableJoystick", "HandRight", "Buddy1", "Buddy2", "Buddy3", "Button1", "Button2", "Button3", "UltimateSlot", "VoduzUltimateActionBtn", "VoduzActionBtns", "MainBtn"];
     static readonly (string Control, string Key, string Pad)[] s_Names =
         [("Buddy1", "1", "X"), ("Buddy2", "2", "Y"), ("Buddy3", "3", "B"), ("VoduzUltimateActionBtn", "Q", "R"), ("MainBtn", "E", "A"), ("OpenButton", "T", "L2"), ("SettingsButton", "Esc", "Start")];
 

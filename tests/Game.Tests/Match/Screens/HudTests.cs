@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
@@ -167,6 +168,22 @@ public sealed class HudTests : HudGame
         m_Arena.Until(() => !wheel.Active);
         m_Arena.Seconds(0.7);
         Assert.False(World.Find("OpenButton")!.Get<Button>()!.Interactable, "After a message it refills.");
+    }
+
+    [Theory]
+    [InlineData("Button1")]
+    [InlineData("VoduzUltimateActionBtn")]
+    [InlineData("MainBtn")]
+    public void Who_stands_behind_a_button_is_seen_until_it_is_pointed_at(string control)
+    {
+        var look = World.Find(control)!.Get<CanvasGroup>()!;
+        m_Arena.Seconds(0.5);
+        Assert.Equal(1, look.Alpha);
+        var (eye, way) = Visuals.Current.MainCamera!.ScreenToRay(CenterOf(control));
+        m_Enemy.RPC_Teleport(eye - way * (eye.Y / way.Y));
+        m_Arena.Until(() => look.Alpha < 0.6f);
+        m_Devices.TellMouse(CenterOf(control));
+        m_Arena.Until(() => look.Alpha == 1);
     }
 
     [Fact]
