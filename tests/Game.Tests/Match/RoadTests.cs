@@ -194,6 +194,17 @@ public sealed class RoadTests
         }
     }
 
+    [Fact]
+    public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
+        road.Clients[0].Call("Stay");
+        double since = road.Now;
+        road.Until(() => road.Server.Call<bool>("HasBegun"));
+        Assert.InRange(road.Now - since, 60, 90);
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]
