@@ -213,15 +213,21 @@ public sealed class CrowdTests
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
         for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
+        for (int i = 1; i < Limits.OfPlayer.LateStarts; i++) await Meet(neighbour, isOnlyLate: true);
+        Assert.False(IsAlone(neighbour));
+        await Meet(neighbour, isOnlyLate: true);
+        Assert.True(IsAlone(neighbour));
         stop.Cancel();
 
         bool IsAlone(Asker player) => pool.StayAway([player]);
 
-        async Task Meet(Asker absent)
+        async Task Meet(Asker absent, bool isOnlyLate = false)
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
-            var match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent]);
-            pool.TellOver(match!.SessionId, [ada.Player]);
+            OpenedServer? match;
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent])) == null) { }
+            pool.TellOver(match.SessionId, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player], isOnlyLate ? [absent.Player] : []);
+            launcher.End();
             Assert.False(IsAlone(ada));
         }
     }
@@ -229,6 +235,7 @@ public sealed class CrowdTests
     sealed class SlowServers : IServerLauncher
     {
         int m_Count;
+        TaskCompletionSource m_End = new();
 
         public int Count => m_Count;
 
@@ -239,7 +246,14 @@ public sealed class CrowdTests
         {
             Interlocked.Increment(ref m_Count);
             Opens?.SetOpen(terms.Id);
-            return Task.Delay(Timeout.Infinite, stop);
+            return m_End.Task.WaitAsync(stop);
+        }
+
+        /// <summary>All that run.</summary>
+        public void End()
+        {
+            m_End.SetResult();
+            m_End = new();
         }
     }
 }

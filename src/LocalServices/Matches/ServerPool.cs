@@ -149,13 +149,18 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>A match is over.</summary>
-    /// <param name="players">Who was there from its beginning to its end.</param>
-    public void TellOver(string session, IReadOnlyCollection<string> players)
+    /// <param name="players">Who fought until its end.</param>
+    /// <param name="late">For whom the others had to wait before it.</param>
+    public void TellOver(string session, IReadOnlyCollection<string> players, IReadOnlyCollection<string> late)
     {
         m_Whereabouts.End(session);
         lock (m_Lock)
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is { Askers: { Count: > 1 } askers })
-                foreach (var absent in askers.Where(asker => !players.Contains(asker.Player))) m_Absences.Add(absent);
+        {
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers: { Count: > 1 } askers }) return;
+            foreach (var asker in askers)
+                if (!players.Contains(asker.Player)) m_Absences.Add(asker);
+                else if (late.Contains(asker.Player)) m_Absences.AddLateStart(asker);
+        }
     }
 
     /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>

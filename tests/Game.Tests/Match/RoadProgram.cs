@@ -112,6 +112,9 @@ public sealed class RoadProgram : IDisposable
     /// <summary>A changed game that stays in the session and goes no further.</summary>
     public void Stay() => PBPlayAppState.Instance!.StateMachine!.TQActive = false;
 
+    /// <summary>Who kept the others waiting, by the order of the seats.</summary>
+    public string Late() => string.Concat(NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(seat => !seat.IsBot).Select(seat => seat.IsLate ? "late " : "- "));
+
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
 
     /// <summary>On the host: where all avatars are, and what they have and have done.</summary>

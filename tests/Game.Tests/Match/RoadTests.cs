@@ -194,6 +194,20 @@ public sealed class RoadTests
         }
     }
 
+    [Theory]
+    [InlineData("", "- - ")]            // all have let the countdown run
+    [InlineData("0", "- late ")]
+    [InlineData("0 1", "- - ")]
+    public void Only_who_keeps_others_waiting_is_late(string ready, string expected)
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        foreach (string player in ready.Split(' ', StringSplitOptions.RemoveEmptyEntries)) road.Clients[int.Parse(player)].Call("GetReady");
+        road.Until(() => road.AllAreAt("Battlefield"));
+        Assert.Equal(expected, road.Server.Call<string>("Late"));
+    }
+
     [Fact]
     public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever()
     {

@@ -12,6 +12,9 @@ public sealed partial class WaitingRoom : TQNetworker
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
+    /// <summary>Seconds that everybody has to get ready before he counts as late: a slow program joins when others have long been there.</summary>
+    const double c_TimeToGetReady = 15;
+
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
     bool m_CountdownInitialized;
@@ -123,8 +126,16 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
-        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = !seat.IsBot && !seat.IsReady;
+        MarkLatePlayers();
         OnAllPlayersReady?.Invoke();
+    }
+
+    /// <summary>Only who has kept others waiting is late. Where nobody was ready, all have let the countdown run.</summary>
+    static void MarkLatePlayers()
+    {
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
+        if (!players.Exists(static seat => seat.IsReady)) return;
+        foreach (var seat in players) seat.IsLate = !seat.IsReady && seat.GetLifeTime() > c_TimeToGetReady;
     }
 
     void OnCountDownChangedInternal()
