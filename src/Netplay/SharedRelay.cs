@@ -13,11 +13,12 @@ public sealed class SharedRelay : IDisposable
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
     /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null)
+    /// <param name="known">Ids of the players who may come also while it is closed.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null, IEnumerable<string>? known = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -40,7 +41,7 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
     public IReadOnlyList<string> Together => m_End.Together;
 
-    /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
+    /// <summary>Whether newcomers are taken in. Players who have been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>

@@ -97,11 +97,12 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null);
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null, party.Members.Keys);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     relay.PlayerSentAway += gone =>
                     {
-                        if (gone != party.Founder && party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
+                        if (gone == party.Founder) relay.Forgive(gone);
+                        else if (party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
                     };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
