@@ -76,7 +76,13 @@ public class RewardTests
         var eve = await server.NewGuest();
         string[] matches = [await Join(), await Join()];
         server.Clock.Now += TimeSpan.FromMinutes(3);
-        foreach (string match in matches.Append("of a server that opens matches by itself")) await Settle(match);
+        foreach (string match in matches)
+        {
+            // As if he had just come back to it.
+            await FindWay(match);
+            await Settle(match);
+        }
+        await Settle("of a server that opens matches by itself");
         Assert.Equal(90, eve.Owned("Crystal"));
         server.Clock.Now += TimeSpan.FromMinutes(4);
         await Settle("another there");
@@ -87,9 +93,11 @@ public class RewardTests
             server.Clock.Now += TimeSpan.FromSeconds(10);
             var found = await eve.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { eve.Id }, sessionCookie = "{}" });
             string session = found["sessionId"]!.ToString();
-            await eve.Hosted("FindRoom", new { name = session + "@1" });
+            await FindWay(session);
             return session;
         }
+
+        Task FindWay(string session) => eve.Hosted("FindRoom", new { name = session + "@1" });
 
         Task Settle(string battleId) => server.Ask("battleSettle", new
         {

@@ -172,7 +172,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock)
         {
             if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
-            m_Whereabouts.Enter(player, order.SessionId);
+            m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
             return server.IsFound = true;
         }
     }
