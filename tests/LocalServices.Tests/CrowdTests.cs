@@ -232,6 +232,23 @@ public sealed class CrowdTests
         }
     }
 
+    [Fact]
+    public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        Asker ada = new("ada", "ada's", IsNew: false), ben = new("ben", "ben's", IsNew: false);
+        for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
+        Assert.False(pool.HasRoomFor([ada]));
+        Assert.NotNull(await Open(ada));
+        stop.Cancel();
+
+        Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
+    }
+
     sealed class SlowServers : IServerLauncher
     {
         int m_Count;

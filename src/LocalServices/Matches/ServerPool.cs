@@ -102,7 +102,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             lock (m_Lock)
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
-                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
+                if (server == null) earlier = EarlierOf(askers);
                 if (server == null && earlier.Length == 0)
                 {
                     if (!HasShare(askers)) throw AllTaken();
@@ -264,6 +264,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
         return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
+
+    /// <summary>Matches of which one must end before these players get another server. Whoever asks alone does not wait for those that others play on without him.</summary>
+    Task[] EarlierOf(IReadOnlyList<Asker> askers) => [.. askers.Select(asker => ServersOf(asker.Player).FindAll(own => askers.Count > 1 || own.Askers.Count == 1))
+        .Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 
