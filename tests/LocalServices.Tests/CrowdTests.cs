@@ -219,7 +219,7 @@ public sealed class CrowdTests
         Assert.True(IsAlone(neighbour));
         stop.Cancel();
 
-        bool IsAlone(Asker player) => pool.StayAway([player]);
+        bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
         async Task Meet(Asker absent, bool isOnlyLate = false)
         {

@@ -145,8 +145,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock) return HasShare(askers);
     }
 
-    /// <summary>One of them has let others wait for him too often.</summary>
-    public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
+    /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
+    public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>A match is over.</summary>
     /// <param name="players">Who fought until its end.</param>

@@ -9,9 +9,9 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
 
     /// <summary>The newest fifty, those of known players first: however many guests knock who have hardly played, friends are heard.</summary>
-    const string c_Received = """
+    static readonly string s_Received = $"""
         SELECT sender FROM
-            (SELECT sender, sent FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1 ORDER BY islander DESC, MIN(battles, 10) DESC, sent DESC, sender DESC LIMIT 50)
+            (SELECT sender, sent FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1 ORDER BY islander DESC, MIN(battles, {Doorbell.c_Known}) DESC, sent DESC, sender DESC LIMIT 50)
         ORDER BY sent, sender
         """;
 
@@ -20,8 +20,8 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
         // Those who could play at once stand first.
         List("friendsListGetFriends", call => Read(call, c_Friends).OrderByDescending(static friend => friend.Online).ToList());
         List("friendsListGetSentRequests", call => Read(call, c_Sent));
-        List("friendsListGetReceivedRequests", call => Read(call, c_Received));
-        api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));
+        List("friendsListGetReceivedRequests", call => Read(call, s_Received));
+        api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(s_Received, call.Player));
 
         api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now, bell));
         api.Change("friendsListCancelRequest", call => Friends.Cancel(call.Data, call.Player, Friend(call)));
