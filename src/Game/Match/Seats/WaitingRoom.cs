@@ -12,9 +12,6 @@ public sealed partial class WaitingRoom : TQNetworker
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
-    /// <summary>Seconds that everybody has to get ready before he counts as late: a slow program joins when others have long been there.</summary>
-    const double c_TimeToGetReady = 15;
-
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
     bool m_CountdownInitialized;
@@ -135,7 +132,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
         if (!players.Exists(static seat => seat.IsReady)) return;
-        foreach (var seat in players) seat.IsLate = !seat.IsReady && seat.GetLifeTime() > c_TimeToGetReady;
+        foreach (var seat in players) seat.IsLate = !seat.IsReady;
     }
 
     void OnCountDownChangedInternal()
