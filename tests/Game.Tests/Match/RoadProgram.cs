@@ -112,8 +112,8 @@ public sealed class RoadProgram : IDisposable
     /// <summary>A changed game that stays in the session and goes no further.</summary>
     public void Stay() => PBPlayAppState.Instance!.StateMachine!.TQActive = false;
 
-    /// <summary>Who kept the others waiting, by the order of the seats.</summary>
-    public string Late() => string.Concat(NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(seat => !seat.IsBot).Select(seat => seat.IsLate ? "late " : "- "));
+    /// <summary>On the host: players who kept the others waiting.</summary>
+    public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);
 
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
 

@@ -195,17 +195,17 @@ public sealed class RoadTests
     }
 
     [Theory]
-    [InlineData("", "- - ")]            // all have let the countdown run
-    [InlineData("0", "- late ")]
-    [InlineData("0 1", "- - ")]
-    public void Only_who_keeps_others_waiting_is_late(string ready, string expected)
+    [InlineData(0, 0)]            // both have let the countdown run
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void Only_who_keeps_others_waiting_is_late(int ready, int late)
     {
         using var road = new SharedRoad(players: 2);
         road.Server.Call("Expect", 2);
         road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        foreach (string player in ready.Split(' ', StringSplitOptions.RemoveEmptyEntries)) road.Clients[int.Parse(player)].Call("GetReady");
+        foreach (var client in road.Clients[..ready]) client.Call("GetReady");
         road.Until(() => road.AllAreAt("Battlefield"));
-        Assert.Equal(expected, road.Server.Call<string>("Late"));
+        Assert.Equal(late, road.Server.Call<int>("Late"));
     }
 
     [Fact]
