@@ -18,18 +18,25 @@ public sealed class CrowdTests
     [Fact]
     public async Task Whoever_sends_much_keeps_nobody_from_his_turn()
     {
+        // However many players they are at his address, each with a line of his own.
         var desk = new Desk(places: 2);
-        var first = await desk.Enter("eve");
-        var more = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve").AsTask()).ToList();
-        using (await desk.Enter("ada"))
+        var first = await desk.Enter("eve's");
+        var more = Enumerable.Range(0, 100).Select(i => desk.Enter("eve's", $"eve {i}").AsTask()).ToList();
+        using (await desk.Enter("ada's"))
         {
-            var ben = desk.Enter("ben").AsTask();
+            var ben = desk.Enter("ben's").AsTask();
             first.Dispose();
             (await ben).Dispose();
             (await more[0]).Dispose();
         }
+        // And of two at one address, one sends a hundred requests.
+        var neighbour = desk.Enter("eve's", "nan").AsTask();
+        var flood = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve's", "eve 0").AsTask()).ToList();
         foreach (var task in more) (await task).Dispose();
-        using var last = await desk.Enter("eve");
+        (await neighbour).Dispose();
+        Assert.False(flood[^1].IsCompleted);
+        foreach (var task in flood) (await task).Dispose();
+        using var last = await desk.Enter("eve's");
     }
 
     [Fact]
@@ -47,7 +54,7 @@ public sealed class CrowdTests
         Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);
-        // What his neighbours do is no longer his business.
+        // He no longer stands in one line with his neighbours.
         Assert.Equal((ada.Id, ada.Id, false), Find(ada.Ticket, ada.Device));
         // A list of nothing is short to send and long to read.
         await Assert.ThrowsAsync<RefusedException>(() => ada.Hosted("GetUserData", new { a = Enumerable.Repeat(Array.Empty<int>(), 6000) }));
@@ -107,7 +114,7 @@ public sealed class CrowdTests
     {
         const int mega = 1024 * 1024;
         var turns = new Turns(TimeProvider.System);
-        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
+        Caller eve = new("eve", "there", "there", IsStranger: false), ada = new("ada", "here", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
         Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
         turns.Admit(ada, mega).Dispose();
