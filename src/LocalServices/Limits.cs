@@ -34,6 +34,7 @@ public static class Limits
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
             WrongCodes = new(500, "wrong codes of parties", s_TenMinutes),
+            RequestsToOne = new(20, "requests of new guests to be friends with the same player", s_Day),
             NewParties = new(500, "parties begun", s_TenMinutes),
             Parties = new(250, "parties at the same time"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),

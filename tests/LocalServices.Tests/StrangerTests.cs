@@ -181,6 +181,13 @@ public sealed class StrangerTests
         foreach (string other in free.Split(' ')) await Rename(eve, other);
         await Rename(ada, name.ToUpperInvariant());
 
+        // What he has made an account with stays his.
+        var made = await server.Hosted("RegisterUser", new { email = "ada@example.org", username = name, password = "right-right", deviceId = ada.Device, sessionTicket = ada.Ticket });
+        Assert.NotNull(made["sessionTicket"]);
+        await Rename(ada, "Somebody");
+        await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, name));
+        await Rename(ada, name);
+
         static Task Rename(TestPlayer player, string name) => player.Hosted("UpdateDisplayName", new { displayName = name });
     }
 
@@ -230,6 +237,22 @@ public sealed class StrangerTests
             told.Add((await ada.Ask("playerProfileHeartbeatWithNotifications")).AsArray().Single(static news => news!["type"]!.ToString() == "FRIEND_REQUEST")!["lastUpdate"]!.ToString());
         }
         Assert.InRange(told.Count, 1, 5);
+    }
+
+    [Fact]
+    public async Task A_friends_request_is_seen_however_many_guests_ask_too()
+    {
+        using var server = new TestServer();
+        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
+        await ben.Ask("friendsListSendRequest", new { friendId = ada.Id });
+        for (int i = 0; i < 60; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+            var eve = await server.NewGuest();
+            try { await eve.Ask("friendsListSendRequest", new { friendId = ada.Id }); }
+            catch (RefusedException) { } // she had many of them already
+        }
+        Assert.Contains(ben.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
     }
 
     /// <summary>Each is a file for a week.</summary>

@@ -23,7 +23,7 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
         List("friendsListGetReceivedRequests", call => Read(call, s_Received));
         api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(s_Received, call.Player));
 
-        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now, bell));
+        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, call.Address, Friend(call), call.Now, bell));
         api.Change("friendsListCancelRequest", call => Friends.Cancel(call.Data, call.Player, Friend(call)));
         api.Change("friendsListAcceptRequest", call => Friends.Accept(call.Data, call.Player, Friend(call), call.Now));
         api.Change("friendsListRejectRequest", call => Friends.Reject(call.Data, call.Player, Friend(call), call.Now));
