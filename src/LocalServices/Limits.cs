@@ -39,7 +39,7 @@ public static class Limits
             Parties = new(250, "parties at the same time"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
-            Absences = new(12, "new guests who let rivals wait in vain, before its new guests play against bots", s_HalfHour);
+            Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour);
     }
 
     public static class OfPlayer

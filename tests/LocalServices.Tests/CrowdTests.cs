@@ -157,7 +157,7 @@ public sealed class CrowdTests
         var far = Enumerable.Range(0, 3000).Select(i =>
         {
             var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));
-            ticket.Members.Add(new(new($"{i}", "", IsNew: true), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
+            ticket.Members.Add(new(new($"{i}", "", 0), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
             return ticket;
         }).ToList();
         Assert.Empty(Pairing.Find(far, DateTimeOffset.UnixEpoch.AddMinutes(1)));
@@ -203,7 +203,7 @@ public sealed class CrowdTests
         Assert.True(SpinWait.SpinUntil(() => launcher.Count == eves + 1, 20_000));
         stop.Cancel();
 
-        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, IsNew: false)]);
+        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, 10)]);
     }
 
     /// <summary>Nobody waits for the same stranger, or for one after the other of his guests, match after match.</summary>
@@ -215,10 +215,12 @@ public sealed class CrowdTests
         using var stop = new CancellationTokenSource();
         using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
         launcher.Opens = pool;
-        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", IsNew: false), new Asker("nan", "eve's", IsNew: false), new Asker("ned", "eve's", IsNew: true));
-        for (int i = 0; i < 2; i++) await Meet(eve);
+        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", 10), new Asker("nan", "eve's", 10), new Asker("ned", "eve's", 1));
+        await Meet(eve);
+        Assert.False(IsAlone(eve));
+        await Meet(eve);
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
-        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
+        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", 0));
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
         for (int i = 1; i < Limits.OfPlayer.LateStarts; i++) await Meet(neighbour, isOnlyLate: true);
         Assert.False(IsAlone(neighbour));
@@ -230,9 +232,10 @@ public sealed class CrowdTests
 
         async Task Meet(Asker absent, bool isOnlyLate = false)
         {
-            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
+            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
             OpenedServer? match;
             while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent])) == null) { }
+            pool.TellBegun(match.Id, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player]);
             pool.TellOver(match.SessionId, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player], isOnlyLate ? [absent.Player] : []);
             launcher.End();
             Assert.False(IsAlone(ada));
@@ -247,7 +250,7 @@ public sealed class CrowdTests
         using var stop = new CancellationTokenSource();
         using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
         launcher.Opens = pool;
-        Asker ada = new("ada", "ada's", IsNew: false), ben = new("ben", "ben's", IsNew: false);
+        Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
         for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
         Assert.False(pool.HasRoomFor([ada]));
         Assert.NotNull(await Open(ada));

@@ -51,7 +51,7 @@ public sealed class MatchTests
     {
         var eves = Enumerable.Range(0, 500).Select(static _ => Searching("1+1", 60)).ToList();
         var ada = Searching("9", 4);
-        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", IsNew: false) };
+        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", 10) };
         Assert.Contains(Pairing.Find([.. eves, ada], s_Now), pair => pair.Tickets.Contains(ada));
     }
 
@@ -59,7 +59,7 @@ public sealed class MatchTests
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
         var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
-        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", IsNew: false), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, modes.Length > 0 ? modes : [Pairing.c_Teams])));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", 10), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, modes.Length > 0 ? modes : [Pairing.c_Teams])));
         return ticket;
     }
 

@@ -107,7 +107,7 @@ public sealed class StrangerTests
         Assert.True(Allow("y", isNew: false, hadMany: true));
 
         bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
-        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
+        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
     }
 
     /// <summary>Each of these would make every list fail in which the player stands.</summary>

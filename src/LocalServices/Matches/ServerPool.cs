@@ -2,13 +2,21 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>Somebody for whose match there is a server, and where he asks from.</summary>
-/// <param name="IsNew">He has never played a match to its end. Programs can make thousands of such players.</param>
-sealed record Asker(string Player, string Address, bool IsNew);
+/// <param name="Battles">Matches that he has played to their end.</param>
+sealed record Asker(string Player, string Address, int Battles)
+{
+    /// <summary>Programs can make thousands of such players.</summary>
+    public bool IsNew => Battles == 0;
+
+    /// <summary>Programs can make hundreds of those who are not.</summary>
+    public bool IsKnown => Battles >= Doorbell.c_Known;
+}
 
 /// <summary>A server that players can join.</summary>
 sealed record OpenedServer(string Id, string SessionId);
@@ -59,6 +67,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
         public DateTimeOffset Ordered;
         public IReadOnlyList<Asker> Askers = [];
+
+        /// <summary>Of the askers, those who have come, once that is known.</summary>
+        public IReadOnlyList<Asker>? Fighters;
 
         /// <summary>One of its players knows the way.</summary>
         public bool IsFound;
@@ -148,6 +159,18 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
+    /// <summary>The fight of a server begins: whoever has not come is brought together with nobody else while it lasts, either.</summary>
+    public void TellBegun(string id, IReadOnlyCollection<string> players)
+    {
+        var server = Find(id);
+        lock (m_Lock)
+        {
+            if (server.Fighters != null || server.Askers.Count < 2) return;
+            server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
+            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent);
+        }
+    }
+
     /// <summary>A match is over.</summary>
     /// <param name="players">Who fought until its end.</param>
     /// <param name="late">For whom the others had to wait before it.</param>
@@ -156,8 +179,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         m_Whereabouts.End(session);
         lock (m_Lock)
         {
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers: { Count: > 1 } askers }) return;
-            foreach (var asker in askers)
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
+            foreach (var asker in server.Fighters ?? server.Askers)
                 if (!players.Contains(asker.Player)) m_Absences.Add(asker);
                 else if (late.Contains(asker.Player)) m_Absences.AddLateStart(asker);
         }
