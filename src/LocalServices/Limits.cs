@@ -56,6 +56,7 @@ public static class Limits
             SavedLettersOfNew = new(20_000, "characters in all of them before his first match has ended"),
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
             WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
+            WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),
             Beginnings = new(10, "new games of one account", s_Day),
             Letters = new(10, "letters of a kind to his address", s_Day),
             Friends = new(50, "friends"),
