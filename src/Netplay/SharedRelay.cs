@@ -9,6 +9,7 @@ public sealed class SharedRelay : IDisposable
 {
     readonly HostEnd m_End;
     readonly BackgroundEnd m_Mover;
+    double m_UsedAt = double.NaN;
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
@@ -38,6 +39,9 @@ public sealed class SharedRelay : IDisposable
     public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
 
+    /// <summary>Seconds since anybody was in it, or since it was made.</summary>
+    public double EmptyFor { get; private set; }
+
     /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
     public IReadOnlyList<string> Together => m_End.Together;
 
@@ -53,7 +57,12 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>
     /// <returns>False when nobody has been in it for a while: it is to be disposed.</returns>
-    public bool Move(double now) => m_Mover.Move(now);
+    public bool Move(double now)
+    {
+        if (PlayerCount > 0 || double.IsNaN(m_UsedAt)) m_UsedAt = now;
+        EmptyFor = now - m_UsedAt;
+        return m_Mover.Move(now);
+    }
 
     public void Dispose() => m_End.Dispose();
 }

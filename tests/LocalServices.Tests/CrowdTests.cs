@@ -181,10 +181,23 @@ public sealed class CrowdTests
         // Friends who meet again go on in theirs, also while there is no other port.
         int adas = Open("ADA", "ada", "ada's");
         Assert.Equal(adas, Open("ADA", "ada", "ada's"));
-        Assert.Throws<ApiError>(() => Open("EVE", "eve", "eve's"));
 
         int Open(string name, string player, string address) =>
             int.Parse(parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", player, address)!.Address[1..]);
+    }
+
+    [Fact]
+    public void Parties_to_which_nobody_comes_leave_their_ports_to_others_wherever_they_were_begun()
+    {
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(28_000), [], TimeProvider.System, static _ => { });
+        for (int i = 0; i < Limits.OfAll.OpenParties; i++) Assert.True(Begin($"{i}"));
+        Assert.True(SpinWait.SpinUntil(() => Begin("ada"), 20_000));
+
+        bool Begin(string player)
+        {
+            try { return parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{player}") { PlayerCount = 3 }, isNew: true, "1", player, player) != null; }
+            catch (ApiError) { return false; }
+        }
     }
 
     /// <summary>To start many at once takes all processors from matches that run.</summary>

@@ -18,6 +18,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     const int c_LongestName = 64, c_MostPlayers = 6;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
+    /// <summary>Seconds that a player has for the way into a session while there are no more ports.</summary>
+    const double c_LongestWay = 3;
+
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
@@ -172,13 +175,32 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         lock (party) return party.Sessions.ContainsKey(name);
     }
 
-    /// <summary>All ports that the machine's owner has opened are taken: the address that has most gives one up in the same way.</summary>
+    /// <summary>
+    /// All ports that the machine's owner has opened are taken, and one is given up. If possible that of a session in which nobody is: its
+    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came.
+    /// </summary>
     void FreePort(Party wanted)
     {
-        var most = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
-        if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
-        End(code, party);
+        var owners = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).OrderByDescending(static own => own.Sum(static known => known.Value.Ports)).ToList();
+        foreach (var (code, party) in owners.SelectMany(static own => own).OrderBy(static known => known.Value.Members.Count > 1))
+            lock (party)
+            {
+                if (party.Sessions.FirstOrDefault(static known => known.Value.EmptyFor > c_LongestWay).Key is not { } idle) continue;
+                EndSession(code, party, idle);
+                return;
+            }
+        if (owners[0].Key == wanted.Address || owners[0].Count() == 1) throw TooMany();
+        var last = owners[0].OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        End(last.Key, last.Value);
+    }
+
+    /// <summary>For whoever holds the party. It can have another one later.</summary>
+    static void EndSession(string code, Party party, string name)
+    {
+        if (!party.Sessions.Remove(name, out var relay)) return;
+        if (name == code) party.Travellers = relay.Together;
+        Close(relay);
+        party.Ports--;
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
@@ -241,13 +263,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 lock (party)
                 {
                     foreach (var (name, relay) in party.Sessions.ToArray())
-                    {
-                        if (Move(relay, time.Elapsed.TotalSeconds)) continue;
-                        if (name == code) party.Travellers = relay.Together;
-                        Close(relay);
-                        party.Sessions.Remove(name);
-                        party.Ports--;
-                    }
+                        if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(code, party, name);
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(new(code, party));
                 }
