@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
@@ -172,6 +173,8 @@ public sealed class MatchRuleTests : IDisposable
         m_Arena.Seconds(0.5);
         Assert.Empty(told);
         m_Arena.Until(() => told.Count > 0, 2);
+        // Nobody has a crystal yet, so no rival is in the lead.
+        Assert.Equal("TeamCloseFight", GameplayEventsManager.Instance!.LaunchLeadingAnnouncement());
         Assert.Equal(("crunch", 60, true), (told[0], NetworkTimer.Instance.Time, m_Avatar.UnitProperties.HasEffect(EPassiveEffect.CrunchTime)));
         NetworkTimer.JumpTimeForward(57);
         m_Arena.Until(static () => BuddyNetworker.Buddies.Count == 0, 4);

@@ -1,10 +1,15 @@
+using System.Runtime.CompilerServices;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Menus.Results;
+using PawBrawl.Online.Matchmaking;
+using TQMulti.Data;
 
 namespace PawBrawl.Game.Tests.Menus;
 
@@ -45,5 +50,26 @@ public sealed class ResultTests : IDisposable
         // Their answer does not count it again.
         m_Content.Game.Seconds(1.5);
         Assert.Equal((gamesAfter, stepAfter), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
+    }
+
+    [Theory]
+    [InlineData(EPawBrawlTeam.None, "Draw", false)]
+    [InlineData(EPawBrawlTeam.Blue, "Defeat", true)]
+    public void A_match_without_a_single_crystal_is_lost_by_nobody_and_has_no_first(EPawBrawlTeam winner, string word, bool hasPlaces)
+    {
+        PlayerStatusData[] players = [new() { PlayerName = "Ada", Team = EPawBrawlTeam.Red, IsMainPlayer = true }, new() { PlayerName = "Bo", Team = EPawBrawlTeam.Blue, IsInLeadingTeam = winner == EPawBrawlTeam.Blue }];
+        // Without a network there is nothing to make them of.
+        var nothing = (PlayerStatusData.SStats)RuntimeHelpers.GetUninitializedObject(typeof(PlayerStatusData.SStats));
+        nothing.PTrackerStats = Enum.GetValues<EPTStat>().ToDictionary(static stat => stat, static _ => 0);
+        foreach (var player in players) player.UnitStats = Enum.GetValues<EUnitType>().ToDictionary(static unit => unit, _ => nothing);
+        PBPlayDataManager.Instance.Keep(EArenaGameMode.FreeForAll, players, new Dictionary<EPawBrawlTeam, int>(), winner);
+        var machine = new DynamicFSM("Results");
+        machine.RegisterState(new ResultScreenMenuState());
+        machine.ChangeState(EPBPlaySubState.ResultScreen);
+        machine.Update();
+        m_Content.Game.Seconds(0.5);
+        var screen = World.Scenes.Roots().SelectMany(static root => root.FindAll("ResultScreen")).First();
+        Assert.Equal((word, hasPlaces, hasPlaces), (screen.Find("InformationsText")!.Get<Text>()!.Value, screen.Find("Standing")!.Active, screen.Find("Medal")!.ActiveInHierarchy));
+        machine.Shutdown();
     }
 }

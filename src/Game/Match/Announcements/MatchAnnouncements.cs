@@ -24,7 +24,9 @@ public static class MatchAnnouncements
         {
             if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return null;
             var own = VoduzNetworker.MainPlayer.Team;
-            var (key, box) = scores.IsCloseFight(own) ? ("CloseFight", c_News) : scores.CurrentLeadingTeam == own ? ("Leading", c_Own) : ("NotLeading", c_Other);
+            // Without a single point everybody is.
+            bool isClose = scores.IsCloseFight(own) || scores.CurrentLeadingTeam == EPawBrawlTeam.None;
+            var (key, box) = isClose ? ("CloseFight", c_News) : scores.CurrentLeadingTeam == own ? ("Leading", c_Own) : ("NotLeading", c_Other);
             if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;
             Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), box: box, icon: "crown"));
             return key;

@@ -40,6 +40,9 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
     /// <summary>Where each fights for himself. None when nobody has won.</summary>
     public PlayerStatusData? GetWinner() => GameMode == EArenaGameMode.TeamVersus ? null : Array.Find(m_playerStatusDatas, static player => player.IsInLeadingTeam);
 
+    /// <summary>Nobody ever had a point.</summary>
+    public bool IsDraw => LeadingTeam == EPawBrawlTeam.None;
+
     /// <summary>Who stands on the stage: in a team match whoever did most, else the winner.</summary>
     public PlayerStatusData? GetStar() => GetWinner() ?? GetMVPPlayerData();
 

@@ -27,16 +27,21 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     {
         RequestZenithLeagueData();
         base.Enter();
-        SetInformationsText(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
         m_GuiPrefab.Live()?.Find(c_BestPlayer)?.SetActive(false);
-        CoroutineManager.Delay(c_TextDelay, PlayTextAnimation);
+        // An empty stage is left at once, and the results say it all.
+        bool hasStar = PBPlayDataManager.Instance.GetStar() != null;
+        if (hasStar)
+        {
+            SetInformationsText(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
+            CoroutineManager.Delay(c_TextDelay, PlayTextAnimation);
+        }
         Fade(toBlack: false, OnEndFadeOut);
         SFXManager.SendMusicParameter("MatchState", "score");
         SFXManager.SendResult(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
         m_Timer = AddTQComponent<TQTimer>();
         m_Timer.OnEnd = () => GoToNextState(EPBPlaySubState.ResultScreen);
         m_Timer.SetValue = part => { if (m_GuiPrefab.Live()?.Find("TimeLeft")?.Get<Image>() is { } ring) ring.FillAmount = 1 - part; };
-        (m_MayGoOn, m_SeenAt) = (false, World.Clock.RealTime + c_Seen);
+        (m_MayGoOn, m_SeenAt) = (false, hasStar ? World.Clock.RealTime + c_Seen : double.MaxValue);
         m_Timer.StartTimer(c_MVPScreenDuration, ETimerStyle.Linear, growValue: true);
         if (!string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName)) StartAfterParty();
     }
@@ -92,7 +97,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         Standing.Show(m_GuiPrefab);
         if (m_GuiPrefab.Live()?.Find(isWinning ? "VictoryInformations" : "DefeatInformations") is not { } block) return;
         block.SetActive(true);
-        if (block.Find("InformationsText")?.Get<Text>() is { } text) text.Value = Localization.GetLocalizedText(isWinning ? "Winner" : "Loser");
+        if (block.Find("InformationsText")?.Get<Text>() is { } text) text.Value = Standing.Outcome(isWinning);
     }
 
     void PlayTextAnimation()

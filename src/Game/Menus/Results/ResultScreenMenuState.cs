@@ -128,7 +128,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (grade is ['D' or 'E' or 'F', ..]) m_GuiPrefab.Find("Grade")?.DestroyNow();
         CoroutineManager.DelayOneFrame(() =>
         {
-            Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
+            Write("InformationsText", Standing.Outcome(isWinning), isWinning ? "shout" : "shout-cool");
             if (m_GrantLocalReward) PlayRewardsAnimations(player);
             else ShowExperience(PlayWayOnAnimations);
         });
@@ -185,7 +185,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         m_GuiPrefab.Get<Area>().Live()?.LayoutNow();
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
-        avatar.AfterDissolveEffectEvt += () => avatar.InitializeAnimation(isWinning);
+        avatar.AfterDissolveEffectEvt += () =>
+        {
+            if (!PBPlayDataManager.Instance.IsDraw) avatar.InitializeAnimation(isWinning);
+        };
         avatar.SetRoot(panel);
         avatar.SetPlayerData(player);
     }

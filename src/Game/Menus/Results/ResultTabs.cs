@@ -18,7 +18,7 @@ public sealed class ResultOverallTabContent : ResultScreenContentTabRenderer
         ShowIcon(slot, "WeaponIcon", player.Weapon == null ? null : MainLobbyHelper.GetWeaponImage(player.Weapon));
         ShowIcon(slot, "UltimateIcon", player.Ultimate == null ? null : MainLobbyHelper.GetUltimateImage(player.Ultimate));
         Write(slot, "CrystalScoreText", Standing.Crystals(player));
-        if (PBPlayDataManager.Instance is { GameMode: not EArenaGameMode.TeamVersus } match) Standing.ShowMedal(slot, match.GetPlace(player));
+        if (PBPlayDataManager.Instance is { GameMode: not EArenaGameMode.TeamVersus, IsDraw: false } match) Standing.ShowMedal(slot, match.GetPlace(player));
         if (Write(slot, "TotalScoreText", player.VoduzStats.PTrackerStats[EPTStat.TotalScore]) is { } score && player.IsMVP) score.Color = c_MVPTextColor;
         return slot;
     }

@@ -17,6 +17,8 @@ static class Standing
         var match = PBPlayDataManager.Instance;
         if (screen.Live()?.Find("Standing") is not { } root || match.GetMainPlayerData() is not { } player) return;
         bool isTeamMatch = match.GameMode == EArenaGameMode.TeamVersus;
+        // Nobody is told that he is the first of those who have nothing.
+        root.SetActive(isTeamMatch || !match.IsDraw);
         root.Find("Alone")?.SetActive(!isTeamMatch);
         root.Find("Sides")?.SetActive(isTeamMatch);
         if (!isTeamMatch) ShowPlace(root, match.GetPlace(player));
@@ -24,6 +26,9 @@ static class Standing
         Write(root, "OwnSideText", match.GetTeamScore(player.Team));
         Write(root, "OtherSideText", Other(player.Team) is { } other ? match.GetTeamScore(other) : 0);
     }
+
+    /// <summary>In one word.</summary>
+    public static string Outcome(bool isWinning) => Localization.GetLocalizedText(isWinning ? "Winner" : PBPlayDataManager.Instance.IsDraw ? "Draw" : "Loser");
 
     /// <summary>What decided the match: where each fights for himself, his score; in a team, what he carried.</summary>
     public static int Crystals(PlayerStatusData player) =>
