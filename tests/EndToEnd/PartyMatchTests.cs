@@ -81,9 +81,12 @@ public sealed class PartyMatchTests : FriendsTests
         Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
     }
 
-    /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
-    [Fact]
-    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
+    /// <summary>The party's clock ends the waiting, also when the leader has gone home; without it each player's own does.</summary>
+    /// <param name="trick">Of a changed game.</param>
+    [Theory]
+    [InlineData("BringClock")]
+    [InlineData("DropClock")]
+    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing(string trick)
     {
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, cleo);
@@ -97,8 +100,7 @@ public sealed class PartyMatchTests : FriendsTests
         var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
         var player = m_Running.First(friend => friend != leader);
         var silent = m_Running.Single(friend => friend != leader && friend != player);
-        // That of the party alone counts.
-        silent.Call("BringClock");
+        foreach (var friend in trick == "DropClock" ? m_Running : [silent]) friend.Call(trick);
         player.Call("Play", "wait 120\npress PlayAgainButton\nwait 30");
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");

@@ -285,8 +285,9 @@ public sealed class CrowdTests
         public Task Run(ServerTerms terms, CancellationToken stop)
         {
             Interlocked.Increment(ref m_Count);
+            var end = m_End.Task;
             Opens?.SetOpen(terms.Id);
-            return m_End.Task.WaitAsync(stop);
+            return end.WaitAsync(stop);
         }
 
         /// <summary>All that run.</summary>

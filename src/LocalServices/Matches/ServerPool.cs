@@ -71,8 +71,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         /// <summary>Of the askers, those who have come, once that is known.</summary>
         public IReadOnlyList<Asker>? Fighters;
 
-        /// <summary>One of its players knows the way.</summary>
-        public bool IsFound;
+        /// <summary>Its players who know the way. Others may have been named without their will.</summary>
+        public readonly HashSet<string> OnTheirWay = [];
         public Task Run = Task.CompletedTask;
 
         public bool IsFree => !Order.Task.IsCompleted;
@@ -196,7 +196,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         {
             if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
             m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
-            return server.IsFound = true;
+            server.OnTheirWay.Add(player);
+            return true;
         }
     }
 
@@ -249,10 +250,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         }
     }
 
-    /// <summary>Somebody's match has a server.</summary>
+    /// <summary>He has asked for a match, or gone to it, and its server still runs.</summary>
     public bool IsPlaying(string player)
     {
-        lock (m_Lock) return m_Servers.Values.Any(server => !server.IsFree && server.Order.Task.Result.Players.Contains(player));
+        lock (m_Lock) return m_Servers.Values.Any(server => server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player));
     }
 
     /// <summary>Ends all servers and waits until they are gone.</summary>
@@ -278,7 +279,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     {
         if (known.IsFree) return false;
         var own = known.Order.Task.Result;
-        return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && !known.IsFound && clock.GetUtcNow() - known.Ordered < s_StaysNew
+        return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && known.OnTheirWay.Count == 0 && clock.GetUtcNow() - known.Ordered < s_StaysNew
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
 
