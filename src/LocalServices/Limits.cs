@@ -33,7 +33,7 @@ public static class Limits
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
-            Passwords = new(150, "passwords, right ones included", s_TenMinutes),
+            Passwords = new(100, "passwords, right ones included", s_TenMinutes),
             WrongCodes = new(500, "wrong codes of parties", s_TenMinutes),
             RequestsToOne = new(20, "requests of new guests to be friends with the same player", s_Day),
             NewParties = new(500, "parties begun", s_TenMinutes),

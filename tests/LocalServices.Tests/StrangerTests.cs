@@ -89,6 +89,16 @@ public sealed class StrangerTests
         foreach (var guest in guests[..most]) await Request(guest, "{}");
         Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
         await Request(ada, "{}");
+
+        // Those to which nobody comes are soon there for others.
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        for (var end = DateTime.UtcNow.AddSeconds(20); ;)
+            try
+            {
+                await Request(guests[most], "{}");
+                break;
+            }
+            catch (RefusedException) when (DateTime.UtcNow < end) { await Task.Delay(100, TestContext.Current.CancellationToken); }
     }
 
     [Theory]

@@ -2,10 +2,13 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// So many requests are worked on at once, and no network address ever has all places. The others wait: addresses take turns, and so do the
-/// queues of each address. The next one is always who was served longest ago, so whoever has asked for nothing else here comes first.
+/// queues of each address. The next one is always who was served longest ago: whoever asks now and then comes before those who always do.
 /// </summary>
 sealed class Desk(int places)
 {
+    /// <summary>Turns after which an address is as good as new, and how many are known before those are forgotten.</summary>
+    const int c_Memory = 1000, c_TidyAt = 2000;
+
     sealed class Line
     {
         public readonly Queue<TaskCompletionSource> Waiting = [];
@@ -14,19 +17,21 @@ sealed class Desk(int places)
         public long LastTurn;
     }
 
-    /// <summary>Known for as long as anybody from there is inside or waits.</summary>
-    sealed class Address(string name)
+    sealed class Address(string name, long lastTurn)
     {
         public readonly string Name = name;
         public readonly Dictionary<string, Line> Lines = [];
         public int Inside, Waiting;
-        public long LastTurn;
+        public long LastTurn = lastTurn;
     }
 
     readonly Dictionary<string, Address> m_Addresses = [];
+
+    /// <summary>From which somebody waits.</summary>
+    readonly List<Address> m_Waiting = [];
     readonly int m_MostOfAddress = (places + 1) / 2;
     int m_Free = places;
-    long m_Turn;
+    long m_Turn, m_TidyAfter;
 
     /// <param name="queue">In which the caller stands among those of his address.</param>
     /// <returns>To be disposed when the work is done, which may happen twice.</returns>
@@ -36,12 +41,16 @@ sealed class Desk(int places)
         TaskCompletionSource? turn = null;
         lock (m_Addresses)
         {
-            if (!m_Addresses.TryGetValue(address, out from)) m_Addresses.Add(address, from = new(address));
+            if (!m_Addresses.TryGetValue(address, out from))
+            {
+                Tidy();
+                m_Addresses.Add(address, from = new(address, m_Turn - c_Memory));
+            }
             if (!from.Lines.TryGetValue(queue, out var line)) from.Lines.Add(queue, line = new());
             if (m_Free > 0 && from.Inside < m_MostOfAddress) Take(from, line);
             else
             {
-                from.Waiting++;
+                if (from.Waiting++ == 0) m_Waiting.Add(from);
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
@@ -62,14 +71,21 @@ sealed class Desk(int places)
         lock (m_Addresses)
         {
             m_Free++;
-            if (--from.Inside == 0 && from.Waiting == 0) m_Addresses.Remove(from.Name);
-            if (m_Addresses.Values.Where(address => address.Waiting > 0 && address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
+            if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
+            if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
             var line = first.Lines.Values.Where(static line => line.Waiting.Count > 0).MinBy(static line => line.LastTurn)!;
             Take(first, line);
-            first.Waiting--;
+            if (--first.Waiting == 0) m_Waiting.Remove(first);
             next = line.Waiting.Dequeue();
         }
         next.SetResult();
+    }
+
+    void Tidy()
+    {
+        if (m_Addresses.Count < c_TidyAt || m_Turn < m_TidyAfter) return;
+        m_TidyAfter = m_Turn + c_Memory;
+        foreach (var old in m_Addresses.Values.Where(address => address.Inside == 0 && address.Waiting == 0 && address.LastTurn <= m_Turn - c_Memory).ToList()) m_Addresses.Remove(old.Name);
     }
 
     sealed class Place(Desk desk, Address from) : IDisposable

@@ -86,6 +86,7 @@ sealed class MatchDesk : IDisposable
                 try
                 {
                     m_Queue.Move();
+                    m_Servers?.TakeBackAbandoned();
                     KeepServerReady();
                 }
                 catch (Exception e) { log($"Matches: {e}"); }

@@ -45,6 +45,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
 
+    /// <summary>From the opening of a server to the first word of its players.</summary>
+    static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(30);
+
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -66,6 +69,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public DateTimeOffset Started = DateTimeOffset.MaxValue;
 
         public DateTimeOffset Ordered;
+
+        /// <summary>When players could join; none before that.</summary>
+        public DateTimeOffset? OpenedAt;
         public IReadOnlyList<Asker> Askers = [];
 
         /// <summary>Of the askers, those who have come, once that is known.</summary>
@@ -230,6 +236,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public void SetOpen(string id)
     {
         var server = Find(id);
+        lock (m_Lock) server.OpenedAt ??= clock.GetUtcNow();
         server.Opened.TrySetResult(true);
         server.HasStarted.TrySetResult();
     }
@@ -237,6 +244,14 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool IsRunning(string id)
     {
         lock (m_Lock) return m_Servers.ContainsKey(id);
+    }
+
+    /// <summary>When servers get short, those go to which none of their players is on his way. Games ask for it within seconds.</summary>
+    public void TakeBackAbandoned()
+    {
+        lock (m_Lock)
+            if (m_Servers.Count >= Limits.OfAll.Servers / 4)
+                foreach (var server in m_Servers.Values.Where(server => server.OnTheirWay.Count == 0 && clock.GetUtcNow() - server.OpenedAt > s_LongestSilence)) server.Stop.Cancel();
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>
