@@ -37,6 +37,7 @@ sealed class Backend : IDisposable
             islanders.Settle(data, clock.GetUtcNow());
             seasons.Advance(data, clock.GetUtcNow());
         }, options.Log);
+        Store.Note(data => MatchServers.LimitEarlier(data, clock.GetUtcNow()));
         m_Presence = new Presence(Store, clock);
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);

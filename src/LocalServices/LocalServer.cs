@@ -85,7 +85,7 @@ public sealed class LocalServer : IDisposable
     /// <summary>Admits the reports about battles of a match server in this program, which may open one match after the other for months.</summary>
     /// <param name="id">The id it was requested with.</param>
     /// <returns>The entity token to start the server with.</returns>
-    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, DateTimeOffset.MaxValue));
+    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id));
 
     public void Dispose()
     {

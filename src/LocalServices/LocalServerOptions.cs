@@ -45,6 +45,9 @@ public sealed class LocalServerOptions
     /// <summary>Gets lines about what went wrong; never anything secret.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 
+    /// <summary>Gets lines about who comes, goes and plays, for the owner of a server.</summary>
+    public Action<string>? News { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     static string FindContent()

@@ -104,7 +104,7 @@ LocalServer OpenServices()
     {
         DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = port, UdpPorts = ports,
         Environment = settings.Development ? null : nameof(EBuildVersionEnvironment.Production),
-        Launcher = LocalProcesses.Beside(address, data, ports.Next),
+        Launcher = LocalProcesses.Beside(address, data, ports.Next), News = ServerLog.Log, Log = static text => Log.Error(text),
     });
 }
 

@@ -218,6 +218,19 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void Who_stands_in_the_hub_when_the_season_ends_hears_of_it_and_is_in_the_next()
+    {
+        Served.EnterLobby();
+        Served.Game.Until(static () => ZenithLeagueDataManager.Instance.SeasonData != null && Main.TopState is GameAppState);
+        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(false);
+        Served.Game.Seconds(1);
+        ZenithLeagueDataManager.Instance.SeasonData!.SeasonEndDate = DateTimeOffset.Now;
+        Served.Game.Until(static () => Main.TopState is not GameAppState);
+        Served.Press("Close");
+        Served.Game.Until(static () => ZenithLeagueDataManager.Instance.SeasonData!.SeasonEndDate > DateTimeOffset.Now);
+    }
+
+    [Fact]
     public void Settings_act_at_once()
     {
         Served.EnterLobby();

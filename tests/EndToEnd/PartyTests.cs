@@ -57,6 +57,20 @@ public sealed class PartyTests : FriendsTests
         Until(() => !ben.Call<bool>("IsPlaying") && m_Running.All(friend => Members(friend) == 2));
     }
 
+    /// <summary>The device has its network all the while; the party hears nothing of him for ten seconds and lets him go.</summary>
+    [Fact]
+    public void Whose_way_to_his_party_was_cut_comes_back_by_himself()
+    {
+        var (ada, ben) = (Start(), Start());
+        string code = Gather(isPrivate: false, ada, ben);
+        m_Running.Remove(ben);
+        Until(() => Members(ada) == 1);
+        m_Running.Add(ben);
+        Until(() => Members(ada) == 2 && Members(ben) == 2);
+        Assert.Equal(code, ben.Call<string>("Code"));
+        Assert.True(ben.Call<bool>("HasLogged", "Party error: ConnectionTimeout"));
+    }
+
     [Fact]
     public void A_friend_who_chooses_other_buddies_is_waited_for_and_brings_them()
     {

@@ -27,12 +27,13 @@ public class HostedTests
         Assert.Equal(["BuddiesTeam"], (await ben.Hosted("GetUserData", new { playFabId = ada.Id }))["data"]!.AsObject().Select(entry => entry.Key));
         Assert.Equal("UNAUTHENTICATED", await Refusal(server.Hosted("UpdateUserData", new { data = new { Secret = "2" } }, host)));
 
-        // One that is started for a single match may not ask for ever. The program's own opens matches for months.
-        string onCall = "Server " + server.Server.Backend.Store.Write(data => MatchServers.Register(data, "room-2", server.Clock.Now));
-        await server.Hosted("GetUserData", new { playFabId = ada.Id }, onCall);
-        server.Clock.Now += TimeSpan.FromHours(7);
-        Assert.Equal("UNAUTHENTICATED", await Refusal(server.Hosted("GetUserData", new { playFabId = ada.Id }, onCall)));
+        // The clock of a machine may be set while a match runs. What an earlier run of the services has left behind may not ask for ever.
+        server.Clock.Now += TimeSpan.FromDays(7);
         await server.Hosted("GetUserData", new { playFabId = ada.Id }, host);
+        server.Server.Backend.Store.Write(data => MatchServers.LimitEarlier(data, server.Clock.Now));
+        await server.Hosted("GetUserData", new { playFabId = ada.Id }, host);
+        server.Clock.Now += TimeSpan.FromHours(7);
+        Assert.Equal("UNAUTHENTICATED", await Refusal(server.Hosted("GetUserData", new { playFabId = ada.Id }, host)));
     }
 
     [Fact]

@@ -79,6 +79,21 @@ public sealed class LeagueTests
         }
     }
 
+    /// <summary>Whatever part of a millisecond the clock shows then: seasons are stored in whole ones.</summary>
+    [Fact]
+    public async Task A_season_that_began_while_the_clock_was_ahead_begins_now_when_it_is_right_again()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var now = server.Clock.Now;
+        server.Clock.Now = DateTimeOffset.Parse((await player.Ask("zenithLeague"))["seasonEndDate"]!.ToString()).AddDays(1);
+        await player.Ask("zenithLeague");
+        server.Clock.Now = now.AddTicks(3);
+        var season = await player.Ask("zenithLeague").WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+        Assert.Equal(2, season["seasonCounter"]!.GetValue<int>());
+        Assert.InRange(DateTimeOffset.Parse(season["seasonStartDate"]!.ToString()), now.AddSeconds(-1), server.Clock.Now);
+    }
+
     static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>
         data.Run("UPDATE season_players SET points = ?2, best_points = ?2, battles = 1 WHERE player = ?1", player.Id, points));
 }

@@ -33,19 +33,33 @@ public class RewardTests
     }
 
     [Fact]
-    public async Task A_mail_pays_the_price_of_what_the_player_has_bought_meanwhile()
+    public async Task A_mail_pays_the_price_of_what_the_player_has_meanwhile_and_leaves_out_what_has_none()
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
         await player.Ask("mailboxInboxClaimAll");
-        await server.Ask("mailboxSendInbox", new { auth = new { entityToken = TestServer.ToolsKey }, inboxInput = new { playerId = player.Id, title = "Hat", rewardsList = new[] { new { friendlyId = "HatNight", amount = 1 } } } });
-        Assert.Equal("HatNight", await Gift());
-        server.Server.Backend.Store.Write(data => { server.Server.Backend.Inventory.Grant(data, player.Id, [new("HatNight", 1)]); });
-        Assert.Equal("Crystal", await Gift());
+        await server.Ask("mailboxSendInbox", new { auth = new { entityToken = TestServer.ToolsKey }, inboxInput = new { playerId = player.Id, title = "Hat", rewardsList = new[] { new { friendlyId = "HatNight", amount = 1 }, new { friendlyId = "NameCardGold", amount = 1 } } } });
+        Assert.Equal("HatNight, NameCardGold", await Gifts());
+        server.Server.Backend.Store.Write(data => { server.Server.Backend.Inventory.Grant(data, player.Id, [new("HatNight", 1), new("NameCardGold", 1)]); });
+        Assert.Equal("Crystal", await Gifts());
         await player.Ask("mailboxInboxClaimAll");
-        Assert.Equal(("Crystal", 200 + 1400), (await Gift(), player.Owned("Crystal")));
+        Assert.Equal(("Crystal", 200 + 1400), (await Gifts(), player.Owned("Crystal")));
 
-        async Task<string> Gift() => (await player.Ask("mailboxInbox")).AsArray().Single(mail => mail!["title"]!.ToString() == "Hat")!["rewardsList"]![0]!["friendlyId"]!.ToString();
+        async Task<string> Gifts() => string.Join(", ", (await player.Ask("mailboxInbox")).AsArray().Single(mail => mail!["title"]!.ToString() == "Hat")!["rewardsList"]!.AsArray().Select(gift => gift!["friendlyId"]!.ToString()));
+    }
+
+    /// <summary>After the last level there is none to gather for.</summary>
+    [Theory]
+    [InlineData(0, "1: 0/100")]
+    [InlineData(40179, "49: 1539/1540")]
+    [InlineData(40180, "50: 1570/1570")]
+    public async Task The_bar_of_the_last_level_is_full(int experience, string shown)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET experience = ?2 WHERE id = ?1", player.Id, experience); });
+        var me = await player.Ask("playerProfileGetMine");
+        Assert.Equal(shown, $"{me["level"]}: {me["progressForNextLevel"]!["progress"]}/{me["progressForNextLevel"]!["objective"]}");
     }
 
     [Fact]

@@ -21,6 +21,10 @@ sealed class Inventory(Catalog catalog)
     public Reward PayOwned(Database data, string player, Reward reward) =>
         Item(reward.FriendlyId) is { IsUnique: true, Price: { } price } item && Amount(data, player, reward.FriendlyId) > 0 ? new(item["Currency"], price) : reward;
 
+    /// <summary>It could not be had twice, and nobody sells it: a second one is worth nothing.</summary>
+    public bool IsInVain(Database data, string player, Reward reward) =>
+        catalog.Find(reward.FriendlyId) is { IsUnique: true, Price: null or 0 } && Amount(data, player, reward.FriendlyId) > 0;
+
     public bool Knows(string friendlyId) => catalog.Find(friendlyId) != null;
 
     public int Amount(Database data, string player, string friendlyId) => AmountOf(data, player, Item(friendlyId).Id);

@@ -149,10 +149,11 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     }
 
     /// <summary>The clock was ahead for a while and closed seasons that nobody played. The running one begins now, and what is set up after it follows.</summary>
+    /// <param name="early">Its last part of a millisecond counts as a whole one: the season has begun then.</param>
     static void Recall(Database data, TimeSpan early) => data.Run("""
         UPDATE seasons SET starts = starts - ?1, ends = ends - ?1, claim_starts = claim_starts - ?1, claim_ends = claim_ends - ?1, islanders_moved = 0
         WHERE closed = 0
-        """, (long)early.TotalMilliseconds);
+        """, (long)Math.Ceiling(early.TotalMilliseconds));
 
     /// <summary>Rewards can be claimed for as long as the season says, counted from now when he was away at its end.</summary>
     void Pay(Database data, Season season, string player, DateTimeOffset now)

@@ -79,9 +79,12 @@ sealed class Mailbox(SystemMail[] systemMails, ServiceTexts texts, Inventory inv
         return true;
     }
 
-    /// <summary>What he owns already becomes its price. A mail can be older than the catalog; what that has lost must not lock the rest.</summary>
+    /// <summary>
+    /// What he owns already becomes its price, or is left out when it has none. A mail can be older than the catalog; what that has lost
+    /// must not lock the rest.
+    /// </summary>
     Reward[] Pay(Database data, string player, Reward[] rewards) =>
-        [.. rewards.Select(reward => inventory.Knows(reward.FriendlyId) ? inventory.PayOwned(data, player, reward) : reward)];
+        [.. rewards.Where(reward => rewards.Length == 1 || !inventory.IsInVain(data, player, reward)).Select(reward => inventory.Knows(reward.FriendlyId) ? inventory.PayOwned(data, player, reward) : reward)];
 
     void Send(Database data, string player, IEnumerable<SystemMail> mails, DateTimeOffset now)
     {

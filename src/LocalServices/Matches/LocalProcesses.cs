@@ -41,12 +41,13 @@ public sealed class LocalProcesses(string program, string address, string data, 
         {
             using var process = Process.Start(start)!;
             process.OutputDataReceived += static (_, _) => { };
-            process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };
+            process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"{DateTime.Now:yyyy-MM-dd HH:mm:ss} Match server {terms.Id[..8]}: {text}"); };
             process.BeginOutputReadLine();
             process.BeginErrorReadLine();
             try { await process.WaitForExitAsync(stop); }
             catch (OperationCanceledException) { process.Kill(entireProcessTree: true); }
             process.WaitForExit();
+            if (!stop.IsCancellationRequested && process.ExitCode != 0) throw new IOException($"Its program ended with {process.ExitCode}.");
         }
         finally { Delete(folder); }
     }

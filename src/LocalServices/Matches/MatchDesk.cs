@@ -21,6 +21,7 @@ sealed class MatchDesk : IDisposable
     readonly TimeProvider m_Clock;
     readonly LatencyBeacon m_Beacon;
     readonly ServerPool? m_Servers;
+    readonly OwnersNews? m_News;
     readonly MatchOperations m_Operations;
     readonly Parties m_Parties;
     readonly MatchQueue m_Queue;
@@ -34,7 +35,8 @@ sealed class MatchDesk : IDisposable
     {
         (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
         m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host), options.UdpPorts);
-        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token);
+        if (options.News != null) m_News = new OwnersNews(presence, store, options.News);
+        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token) { News = m_News };
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
         m_Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log);
         m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, passes, regions, m_Beacon);
@@ -88,6 +90,7 @@ sealed class MatchDesk : IDisposable
                     m_Queue.Move();
                     m_Servers?.TakeBackAbandoned();
                     KeepServerReady();
+                    m_News?.Look();
                 }
                 catch (Exception e) { log($"Matches: {e}"); }
             }

@@ -103,6 +103,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     string m_Version = "";
     bool m_IsClosed;
 
+    public OwnersNews? News { private get; init; }
+
     public int Count { get { lock (m_Lock) return m_Servers.Count; } }
 
     /// <summary>Gives a match to a server.</summary>
@@ -237,7 +239,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     {
         var server = Find(id);
         lock (m_Lock) server.OpenedAt ??= clock.GetUtcNow();
-        server.Opened.TrySetResult(true);
+        if (server.Opened.TrySetResult(true)) News?.TellMatch("match opens", server.Order.Task.Result.Players);
         server.HasStarted.TrySetResult();
     }
 
@@ -337,7 +339,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             }, TaskScheduler.Default);
             server.Stop.Token.ThrowIfCancellationRequested();
             server.Started = clock.GetUtcNow();
-            string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
+            server.Stop.CancelAfter(MatchServers.Lifetime);
+            string token = store.Write(data => MatchServers.Register(data, server.Id));
             await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }
         catch (OperationCanceledException) { }
@@ -348,7 +351,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);
-        server.Opened.TrySetResult(false);
+        if (!server.Opened.TrySetResult(false)) News?.TellMatch("match closes", server.Order.Task.Result.Players);
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }
 }

@@ -15,7 +15,7 @@ static class Levels
     {
         var (level, left) = Split(levels, experience);
         var objective = Objective(levels, level);
-        return new LevelProgress(Math.Min(left, objective), objective);
+        return new LevelProgress(level < levels.Max ? left : objective, objective);
     }
 
     /// <summary>What reaching a level gives.</summary>

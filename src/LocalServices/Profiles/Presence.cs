@@ -35,14 +35,17 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
 
     public DateTimeOffset? LastSeen(string player) => m_Seen.TryGetValue(player, out var seen) ? seen : null;
 
-    public bool IsOnline(string player) => LastSeen(player) > clock.GetUtcNow() - s_OnlineFor;
+    public bool IsOnline(string player) => LastSeen(player) is { } seen && IsWithin(s_OnlineFor, seen, clock.GetUtcNow());
 
     /// <summary>Players whose games were heard of so lately.</summary>
     public IEnumerable<string> SeenWithin(TimeSpan time)
     {
-        var since = clock.GetUtcNow() - time;
-        return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
+        var now = clock.GetUtcNow();
+        return m_Seen.Where(entry => IsWithin(time, entry.Value, now)).Select(entry => entry.Key);
     }
+
+    /// <summary>Whoever was seen in the future had left before the machine's clock was set back.</summary>
+    static bool IsWithin(TimeSpan time, DateTimeOffset seen, DateTimeOffset now) => (now - seen).Duration() < time;
 
     void StoreSeen(long since)
     {

@@ -93,7 +93,11 @@ sealed class HostEnd : SessionEnd, ILineOwner
         }
         m_SentAway.Clear();
         for (int i = m_Members.Count - 1; i >= 0; i--)
-            if (m_Session.Figures(m_Members[i].Seat) is { Strikes: > c_MostStrikes } or { Silence: > c_LongestSilence }) Expel(m_Members[i].Player);
+        {
+            var figures = m_Session.Figures(m_Members[i].Seat);
+            if (figures.Silence > c_LongestSilence) Expel(m_Members[i].Player, EShutdownReason.ConnectionTimeout);
+            else if (figures.Strikes > c_MostStrikes) Expel(m_Members[i].Player);
+        }
     }
 
     public override void BeginTick(double now, Func<uint> input)
@@ -128,10 +132,11 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>He may come back although he was sent away.</summary>
     public void Forgive(string userId) => m_Unwanted.Remove(userId);
 
-    public void Expel(PlayerRef player)
+    /// <param name="reason">What his program hears, should it still listen: one that stood still hears it when it goes on.</param>
+    public void Expel(PlayerRef player, EShutdownReason reason = EShutdownReason.Disconnected)
     {
         if (m_Members.Find(m => m.Player == player) is not { } member) return;
-        m_Transport!.Close(member.Line, [(byte)EShutdownReason.Disconnected]);
+        m_Transport!.Close(member.Line, [(byte)reason]);
         Lose(member);
     }
 

@@ -21,6 +21,6 @@ enum EPlan
     /// <summary>Sits in a bush and collects what others lose there.</summary>
     Hide,
 
-    /// <summary>Mines, strikes back, goes for the weak and the rich, and leaves in time.</summary>
+    /// <summary>Mines, strikes back, goes for the weak and the rich, keeps his buddies for that, and leaves in time.</summary>
     Mix,
 }

@@ -125,7 +125,7 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
         if (m_Deposit == null) return false;
         if (!away) UseUltimate();
         if (DistanceTo(m_Deposit) > c_Beside) return GoTo(m_Deposit.Object.Position);
-        CallBuddy(m_Deposit.Object.Position);
+        if (plan != EPlan.Mix) CallBuddy(m_Deposit.Object.Position);
         return Strike(0.25f);
     }
 

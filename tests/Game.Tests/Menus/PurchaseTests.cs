@@ -18,8 +18,9 @@ public sealed class PurchaseTests : IDisposable
     public PurchaseTests()
     {
         m_Content.Game.Loop.Add(new UserInterface());
-        string[] items = [Item("c", "Crystal", "IGC", "currency"), Item("l", "Lumite", "PGC", "currency"), Item("net", "Net", "None", "item"), Item("hat", "Hat", "None", "item"),
-            Item("store", "A", "Store", "shop", Sold("net", 30)), Item("deals", "B", "EssentialShop", "shop", Sold("net", 30, 20), Sold("hat", 5)), Item("fashion", "C", "FashionShop", "shop", Sold("hat", 4))];
+        string[] items = [Item("c", "Crystal", "IGC", "currency"), Item("l", "Lumite", "PGC", "currency"), Item("net", "Net", "None", "item"), Item("hat", "Hat", "None", "item"), Item("lamp", "Lamp", "None", "item"),
+            Item("set", "Set", "IAP", "bundle", Sold("c"), Sold("net"), Sold("hat")), Item("rare", "Rare", "IAP", "bundle", Sold("c"), Sold("lamp")),
+            Item("store", "A", "Store", "shop", Sold("net", 30)), Item("deals", "B", "EssentialShop", "shop", Sold("net", 30, 20), Sold("hat", 5)), Item("fashion", "C", "FashionShop", "shop", Sold("hat", 4), Sold("set", 50), Sold("rare", 50))];
         m_Services.Answer("SearchItems", $$"""{"items":[{{string.Join(',', items)}}]}""");
         m_Services.Answer("GetInventoryItems", """{"items":[{"id":"c","stackId":"default","amount":25}]}""");
         FakeServices.SignIn(m_Content.Game);
@@ -62,6 +63,12 @@ public sealed class PurchaseTests : IDisposable
         if (isSold) Assert.Equal(isAffordable, Manager.CheckSufficientBalance(offer));
         m_Content.Game.TakeErrors();
     }
+
+    /// <summary>Whoever has a part of an outfit hears when the others alone are cheaper.</summary>
+    [Theory]
+    [InlineData("set", 30 + 5)]
+    [InlineData("rare", null)]
+    public void What_is_missing_of_a_bundle_has_a_price_of_its_own_when_all_of_it_is_sold(string bundle, int? rest) => Assert.Equal(rest, OwnedItems.PriceOfRest(Offer(bundle, "fashion")));
 
     [Fact]
     public void A_lost_answer_is_asked_for_again_and_costs_once()

@@ -22,6 +22,7 @@ static class JsonWeb
             using var limit = new CancellationTokenSource(s_TimeOut); // the web client's own stops counting at the headers
             using var request = CreateRequest(address, json, headers);
             using var response = await ClientFor(address).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(c_Later);
+            if (response.Headers.Date is { } sent) ServicesClock.Learn(sent);
             if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
             return await response.Content.ReadAsStringAsync(limit.Token);
         }

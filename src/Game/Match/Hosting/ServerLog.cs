@@ -8,10 +8,14 @@ public static class ServerLog
 {
     const int c_LevelWidth = 3;
 
+    /// <summary>The services speak from threads of their own.</summary>
+    static readonly Lock s_Lock = new();
+
     public static void Log(string text) => LogForConsole(text);
 
     public static void LogForConsole(string text)
     {
+        using var _ = s_Lock.EnterScope();
         var before = Console.ForegroundColor;
         Console.ForegroundColor = ConsoleColor.DarkGreen;
         Console.WriteLine(Line(text));

@@ -117,7 +117,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
             }
             catch (Exception e)
             {
-                TQLog.Error($"Battle {outcome.BattleId} cannot be settled: {e.Message}");
+                TQLog.Error($"Battle {outcome.BattleId} cannot be settled: {RequestFault.Describe(e)}");
                 // It is this server that they do not know. The next one may tell of the battle.
                 return !RequestFault.IsSignedOut(e);
             }

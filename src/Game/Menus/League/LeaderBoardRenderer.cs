@@ -52,7 +52,7 @@ public sealed class LeaderBoardRenderer : StateRenderer
             row.Get<Toggle>()?.SetSilently(true);
             Select(player, noPhoto);
         }
-        if (player.AvatarSkyn is { } skin) AvatarPortraits.Ask(skin, card, photo =>
+        AvatarPortraits.Ask(player.AvatarSkyn, card, photo =>
         {
             card.ApplyAvatarPhoto(photo);
             if (m_Selected == player) Select(player, photo);

@@ -1,4 +1,6 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.League;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.League;
@@ -14,12 +16,22 @@ public sealed partial class MainMenuLobbyMenuState
 
     bool m_HasAskedForNextSeason;
 
+    /// <summary>The season was looked at since this screen was entered, and was not over.</summary>
+    bool m_WatchesSeason;
+
     static bool IsSeasonOver => ZenithLeagueDataManager.Instance.SeasonData is { } season && season.SeasonEndDate < DateTimeOffset.Now;
+
+    /// <summary>Whoever leaves the game open for days hears of it, too.</summary>
+    void CheckSeasonsEnd()
+    {
+        if (m_WatchesSeason && IsSeasonOver && IsInFront && Main.TopState is not BasePopUpState) CheckSeason();
+    }
 
     /// <summary>Once in each run, and again when a season ends meanwhile.</summary>
     void CheckSeason()
     {
         m_BannerRenderer?.SetPlayerRankData();
+        m_WatchesSeason = !IsSeasonOver;
         if (s_SeasonsPopUpShown && !IsSeasonOver && !m_HasAskedForNextSeason || !ZenithLeagueDataManager.Instance.IsDataReceived) return;
         s_SeasonsPopUpShown = true;
         ZenithLeagueDataManager.Instance.IsSeasonEnded(() =>

@@ -91,7 +91,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_NextDay, m_GiftsAt) = (false, false, false, null, double.MaxValue);
+        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_WatchesSeason, m_NextDay, m_GiftsAt) = (false, false, false, false, null, double.MaxValue);
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -136,6 +136,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         if (m_Controls != null && m_Controls.Interactable != HearsButtons) m_Controls.Interactable = HearsButtons;
         if (m_InPartyText != null && PartyReactiveButtons.IsInParty?.Invoke() is { } isInParty && isInParty != m_InPartyText.Active) m_InPartyText.SetActive(isInParty);
         CheckNextDay();
+        CheckSeasonsEnd();
         if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
         PlayFabQosHelper.ResetRegionLatencies();
         PlayFabQosHelper.TestForBestRegionLatency();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Security.Cryptography;
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
@@ -14,6 +15,10 @@ public sealed partial class FusionPartyManager
     /// <summary>Nothing that looks like something else.</summary>
     const string c_StringGenerationCharacterSet = "23456789ACDFGHJKMNPRUWY";
     const string c_WrongRegion = "Wrong region code.";
+
+    /// <summary>Seconds for which a party is looked for that the player was cut off from.</summary>
+    const double c_LongestGap = 180;
+    const float c_AskAgainAfter = 2;
 
     static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout, EShutdownReason.IncompatibleVersion];
 
@@ -47,11 +52,12 @@ public sealed partial class FusionPartyManager
         TQLog.Info($"{nameof(FusionPartyManager)} starts its runner ({PartyType})");
         StartResult result;
         string words = "";
+        bool isAnswered = true;
         try { result = way == EPartyWay.Back ? await StartAgain(arguments) : await m_Runner.StartGame(arguments); }
         catch (PlayFabException e)
         {
             TQLog.Warning(e.Message);
-            (result, words) = (new(EShutdownReason.Error), e.Error.ServerMessage);
+            (result, words, isAnswered) = (new(EShutdownReason.Error), e.Error.ServerMessage, e.Error.Error != EPlayFabError.ConnectionError);
         }
         catch (Exception e)
         {
@@ -60,7 +66,8 @@ public sealed partial class FusionPartyManager
         }
         if (this == null) return;
         IsLoading = false;
-        if (!result.Ok) Explain(result.Reason == EShutdownReason.GameNotFound ? NotFound(way) : result.Reason, result.Reason.ToString(), words);
+        if (way == EPartyWay.Back && !isAnswered) CutOff(name, result.Reason);
+        else if (!result.Ok) Explain(result.Reason == EShutdownReason.GameNotFound ? NotFound(way) : result.Reason, result.Reason.ToString(), words);
         else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
         else if (way != EPartyWay.Code && type != (int)PartyType) Explain(NotFound(way), $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
         else
@@ -89,15 +96,50 @@ public sealed partial class FusionPartyManager
     {
         if (!IsActive) return;
         // After a match the party meets in another session, which does not last.
-        m_CutOffFrom = CurrentMembers.Count > 1 && !IsAfterMatch ? CurrentSessionName : null;
+        m_CutOffFrom = IsAfterMatch ? null : m_Runner.SessionName;
         LeaveParty();
     }
 
-    /// <summary>The player's friends are still in the party.</summary>
+    /// <summary>The player's friends are still in the party, or come back to it as he does.</summary>
     void OnConnectionRestored()
     {
         if (m_CutOffFrom is { } name && !IsActive && !m_IsLoading) ComeBack(name, PartyType);
         m_CutOffFrom = null;
+    }
+
+    /// <summary>
+    /// The device has its network, but the way to the party was cut somewhere, or its services are being started anew. Unless the player does
+    /// something else meanwhile, he is back as soon as they answer.
+    /// </summary>
+    void CutOff(string party, EShutdownReason reason)
+    {
+        OnPartyError?.Invoke(reason.ToString());
+        StartRoutine(ReturnOnceAnswered(party));
+    }
+
+    IEnumerator ReturnOnceAnswered(string party)
+    {
+        FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LineLost"));
+        double latest = World.Clock.RealTime + c_LongestGap;
+        while (World.Clock.RealTime < latest)
+        {
+            var answer = IsAnswered(party);
+            yield return Wait.Until(() => answer.IsCompleted);
+            if (IsActive || m_IsLoading || Matching.PlayFabMatchmaker.IsMatchmaking) yield break;
+            if (answer.Result)
+            {
+                ComeBack(party, PartyType);
+                yield break;
+            }
+            yield return Wait.RealSeconds(c_AskAgainAfter);
+        }
+    }
+
+    static async Task<bool> IsAnswered(string party)
+    {
+        try { await new FindRoom(party).Ask(); }
+        catch (PlayFabException e) { return e.Error.Error != EPlayFabError.ConnectionError; }
+        return true;
     }
 
     /// <summary>A random name that cannot be guessed: whoever knows it can join.</summary>

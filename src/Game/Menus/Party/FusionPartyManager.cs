@@ -278,6 +278,8 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>The line to the others is gone, without the player's own doing.</summary>
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)
     {
-        if (reason != EShutdownReason.Ok && IsActive) OnPartyError?.Invoke(reason.ToString());
+        if (reason == EShutdownReason.Ok || !IsActive) return;
+        if (reason == EShutdownReason.ConnectionTimeout) CutOff(runner.SessionName, reason);
+        else OnPartyError?.Invoke(reason.ToString());
     }
 }

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
@@ -37,7 +38,7 @@ public sealed class EssentialShopMenuState() : GoodsShopMenuState(EPBAppState.Es
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        var today = DateOnly.FromDateTime(DateTime.UtcNow);
+        var today = DateOnly.FromDateTime(ServicesClock.Now.UtcDateTime);
         if (m_AskedDay == today || ClientPlayFabManager.CatalogModule?.Data?.Day == today) return;
         m_AskedDay = today;
         PurchaseManager.Instance.RefreshOffers();

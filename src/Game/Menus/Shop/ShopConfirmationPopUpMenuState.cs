@@ -44,8 +44,7 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
         string kind = Localization.GetLocalizedText(item.ContentType.ToString());
         Write("ShopTitleText", Localization.GetLocalizedText("PurchaseUnlockItem", kind));
         if (m_QuestionText != null) m_QuestionText.Value = Localization.GetLocalizedText("PurchaseUnlockItemQuestion", kind);
-        int parts = item.ItemReferences.Count, owned = OwnedItems.PartsOf(item);
-        if (m_QuestionText != null && owned > 0 && owned < parts && item.CheckIfTagExists(c_Once)) m_QuestionText.Value = Localization.GetLocalizedText("Shop.HasParts", owned, parts);
+        if (m_QuestionText != null && item.CheckIfTagExists(c_Once) && DescribeParts(item) is { } parts) m_QuestionText.Value = parts;
         Write("ShopItemAmountText", item.ItemName?.GetLocalizedText() ?? "");
         if (m_ItemDescription != null) m_ItemDescription.Value = item.Description?.GetLocalizedText() ?? "";
     }
@@ -80,6 +79,16 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
         else if (button.Name.Contains("CloseButton") || button.Name.Contains("ShopNoButton")) CloseWithAnim();
         else return false;
         return true;
+    }
+
+    /// <summary>Nobody is to pay for a whole bundle without knowing how little of it is new to him. None when all of it is, or nothing.</summary>
+    static string? DescribeParts(CatalogItemData item)
+    {
+        int parts = item.ItemReferences.Count, owned = OwnedItems.PartsOf(item);
+        if (owned == 0 || owned == parts) return null;
+        return OwnedItems.PriceOfRest(item) is { } rest && rest < item.GetPrice()
+            ? Localization.GetLocalizedText("Shop.PartsCheaper", owned, parts, DisplayHelper.DisplayWithThousandsSeparator(rest, "n0"))
+            : Localization.GetLocalizedText("Shop.HasParts", owned, parts);
     }
 
     protected T? Part<T>(string name) where T : class => m_GuiPrefab!.Find(name)?.Get<T>();

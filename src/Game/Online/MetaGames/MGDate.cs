@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Client;
+
 namespace PawBrawl.Online.MetaGames;
 
 /// <summary>The clock of the side games. Developers can let it run faster than the world's; what it has gained it keeps.</summary>
@@ -8,7 +10,7 @@ public sealed class MGDate : TQBehaviourManager<MGDate>
 
     static MGDate? Current => IsInstanciated ? Instance : null;
 
-    public static DateTimeOffset Now => DateTimeOffset.UtcNow.AddSeconds(Current.Live()?.m_AddedTime ?? 0);
+    public static DateTimeOffset Now => ServicesClock.Now.AddSeconds(Current.Live()?.m_AddedTime ?? 0);
     public static float DeltaTime => World.Clock.Delta * TimeSpeed;
     public static float TimeSpeed => Current.Live()?.m_TimeSpeedFactor ?? 1;
 

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
@@ -18,7 +19,7 @@ public sealed class PlayFabCatalog
     /// <summary>Entries that are known already stay as they are, but for shops: what those sell changes every day.</summary>
     public void Refresh(List<BackendCatalogItem> items)
     {
-        Day = DateOnly.FromDateTime(DateTime.UtcNow);
+        Day = DateOnly.FromDateTime(ServicesClock.Now.UtcDateTime);
         foreach (var entry in items)
             if (CatalogItemManager.GetItemByID(entry.Id) is not { } known) CatalogItemData.NewCatalogItem(entry)?.RegisterToManager();
             else if (known.ItemType == c_Shop) known.SetCatalogItem(entry);

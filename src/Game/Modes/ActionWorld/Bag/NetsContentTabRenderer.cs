@@ -41,7 +41,7 @@ public sealed class NetsContentTabRenderer : TabsContentRenderer
         if (row.Find("DescriptionItem")?.Get<Text>() is { } description) description.Value = net.Description;
         if (row.Find("AmountText")?.Get<Text>() is { } amount)
         {
-            amount.Value = net.Amount.ToString();
+            amount.Value = DisplayHelper.DisplayWithThousandsSeparator(net.Amount, "n0");
             amount.Object.Parent.Live()?.SetActive(net.Amount >= 0);
         }
         if (row.Find("NetImage")?.Get<Image>() is { } picture) ShowNet(picture, net.NetType);
