@@ -278,6 +278,8 @@ public sealed class StrangerTests
             var eve = await server.NewGuest();
             try { await eve.Ask("friendsListSendRequest", new { friendId = ada.Id }); }
             catch (RefusedException) { } // she had many of them already
+            // And from other places.
+            server.Server.Backend.Store.Write(data => { data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent) VALUES (?1, ?2, ?3)", eve.Id, ada.Id, server.Clock.Now); });
         }
         Assert.Contains(ben.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
     }
