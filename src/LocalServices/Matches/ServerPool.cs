@@ -2,21 +2,9 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
-using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
-
-/// <summary>Somebody for whose match there is a server, and where he asks from.</summary>
-/// <param name="Battles">Matches that he has played to their end.</param>
-sealed record Asker(string Player, string Address, int Battles)
-{
-    /// <summary>Programs can make thousands of such players.</summary>
-    public bool IsNew => Battles == 0;
-
-    /// <summary>Programs can make hundreds of those who are not.</summary>
-    public bool IsKnown => Battles >= Doorbell.c_Known;
-}
 
 /// <summary>A server that players can join.</summary>
 sealed record OpenedServer(string Id, string SessionId);
@@ -25,7 +13,7 @@ sealed record OpenedServer(string Id, string SessionId);
 /// The running match servers. Each runs one match and ends with it; one more is kept ready, because a start takes seconds.
 /// They are known to this process only: servers whose services are gone end by themselves.
 /// </summary>
-sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, LocalServer services, Action<string> log, CancellationToken stop) : IDisposable
+sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, LocalServer services, Action<string> log, CancellationToken stop) : IDisposable
 {
     /// <summary>A server asks again after this time, so that it notices when the services are gone.</summary>
     static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
@@ -86,9 +74,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
-
-    readonly Absences m_Absences = new(clock);
-    readonly Whereabouts m_Whereabouts = new(clock);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
@@ -164,51 +149,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock) return HasShare(askers);
     }
 
-    /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
-    public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
-
-    /// <summary>The fight of a server begins: whoever has not come is brought together with nobody else while it lasts, either.</summary>
-    public void TellBegun(string id, IReadOnlyCollection<string> players)
-    {
-        var server = Find(id);
-        lock (m_Lock)
-        {
-            if (server.Fighters != null || server.Askers.Count < 2) return;
-            server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
-            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent);
-        }
-    }
-
-    /// <summary>A match is over.</summary>
-    /// <param name="players">Who fought until its end.</param>
-    /// <param name="late">For whom the others had to wait before it.</param>
-    public void TellOver(string session, IReadOnlyCollection<string> players, IReadOnlyCollection<string> late)
-    {
-        m_Whereabouts.End(session);
-        lock (m_Lock)
-        {
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
-            foreach (var asker in server.Fighters ?? server.Askers)
-                if (!players.Contains(asker.Player)) m_Absences.Add(asker);
-                else if (late.Contains(asker.Player)) m_Absences.AddLateStart(asker);
-        }
-    }
-
-    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
-    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
-
-    /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
-    public bool LetIn(string id, string player)
-    {
-        lock (m_Lock)
-        {
-            if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
-            m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
-            server.OnTheirWay.Add(player);
-            return true;
-        }
-    }
-
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
     public void CheckVersion(string version)
     {
@@ -265,12 +205,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             if (!isWanted) free.ForEach(server => server.Stop.Cancel());
             else if (free.Count == 0 && m_Servers.Count < Limits.OfAll.Servers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
         }
-    }
-
-    /// <summary>He has asked for a match, or gone to it, and its server still runs.</summary>
-    public bool IsPlaying(string player)
-    {
-        lock (m_Lock) return m_Servers.Values.Any(server => server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player));
     }
 
     /// <summary>Ends all servers and waits until they are gone.</summary>
