@@ -106,6 +106,8 @@ public sealed class PartyMatchTests : FriendsTests
         leader.Call("Play", "press HomeButton");
         Until(() => PlaysAgain(player, first));
 
+        if (trick == "DropClock") player.Call("ForgetRefusal", "Cannot start countdown");
+
         // Whoever was sent home begins a new party in peace.
         silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
         Until(() => !silent.Call<bool>("IsPlaying"));

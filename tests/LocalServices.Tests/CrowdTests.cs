@@ -190,14 +190,7 @@ public sealed class CrowdTests
     public void Parties_to_which_nobody_comes_leave_their_ports_to_others_wherever_they_were_begun()
     {
         using var parties = new Parties(IPAddress.Loopback, new UdpPorts(28_000), [], TimeProvider.System, static _ => { });
-        for (int i = 0; i < Limits.OfAll.OpenParties; i++) Assert.True(Begin($"{i}"));
-        Assert.True(SpinWait.SpinUntil(() => Begin("ada"), 20_000));
-
-        bool Begin(string player)
-        {
-            try { return parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{player}") { PlayerCount = 3 }, isNew: true, "1", player, player) != null; }
-            catch (ApiError) { return false; }
-        }
+        for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", $"{i}", $"{i}"));
     }
 
     /// <summary>To start many at once takes all processors from matches that run.</summary>

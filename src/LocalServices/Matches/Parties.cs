@@ -18,9 +18,6 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     const int c_LongestName = 64, c_MostPlayers = 6;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
-    /// <summary>Seconds that a player has for the way into a session while there are no more ports.</summary>
-    const double c_LongestWay = 3;
-
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
@@ -177,21 +174,28 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <summary>
     /// All ports that the machine's owner has opened are taken, and one is given up. If possible that of a session in which nobody is: its
-    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came.
+    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came, the oldest
+    /// before all others: whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
-        var owners = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).OrderByDescending(static own => own.Sum(static known => known.Value.Ports)).ToList();
-        foreach (var (code, party) in owners.SelectMany(static own => own).OrderBy(static known => known.Value.Members.Count > 1))
-            lock (party)
-            {
-                if (party.Sessions.FirstOrDefault(static known => known.Value.EmptyFor > c_LongestWay).Key is not { } idle) continue;
-                EndSession(code, party, idle);
-                return;
-            }
-        if (owners[0].Key == wanted.Address || owners[0].Count() == 1) throw TooMany();
-        var last = owners[0].OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
-        End(last.Key, last.Value);
+        var open = m_Parties.Where(static known => known.Value.Ports > 0).ToList();
+        var idle = open.SelectMany(static known => IdleSessions(known.Value).Select(session => (Code: known.Key, Party: known.Value, session.Name, session.EmptyFor)))
+            .OrderBy(static session => session.Party.Members.Count > 1).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+        if (idle.Party != null)
+        {
+            lock (idle.Party) EndSession(idle.Code, idle.Party, idle.Name);
+            return;
+        }
+        var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
+        if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
+        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        End(code, party);
+    }
+
+    static List<(string Name, double EmptyFor)> IdleSessions(Party party)
+    {
+        lock (party) return [.. party.Sessions.Where(static session => session.Value.PlayerCount == 0).Select(static session => (session.Key, session.Value.EmptyFor))];
     }
 
     /// <summary>For whoever holds the party. It can have another one later.</summary>
