@@ -255,7 +255,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     {
         m_Stop.Cancel();
         m_Mover?.Join();
-        foreach (var relay in m_Parties.Values.SelectMany(static party => party.Sessions.Values)) relay.Dispose();
+        Task.WaitAll([.. m_Parties.Values.SelectMany(static party => party.Sessions.Values).Select(static relay => Task.Run(relay.Dispose))]);
     }
 
     void Move()
