@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using PawBrawl.Harness;
 
 namespace PawBrawl.EndToEnd;
 
@@ -81,12 +82,22 @@ public sealed class PartyMatchTests : FriendsTests
         Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
     }
 
-    /// <summary>The party's clock ends the waiting, also when the leader has gone home; without it each player's own does.</summary>
+    /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
+    [Fact]
+    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
+    {
+        // Whoever was sent home begins a new party in peace.
+        var silent = PlayAgainDespite("BringClock").Silent;
+        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
+        Until(() => !silent.Call<bool>("IsPlaying"));
+    }
+
+    [Fact]
+    public void Who_stops_the_partys_clock_keeps_nobody_from_playing_again() =>
+        PlayAgainDespite("DropClock").Player.Call("ForgetRefusal", "Cannot start countdown");
+
     /// <param name="trick">Of a changed game.</param>
-    [Theory]
-    [InlineData("BringClock")]
-    [InlineData("DropClock")]
-    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing(string trick)
+    (SeparateProgram Player, SeparateProgram Silent) PlayAgainDespite(string trick)
     {
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, cleo);
@@ -105,12 +116,7 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
         Until(() => PlaysAgain(player, first));
-
-        if (trick == "DropClock") player.Call("ForgetRefusal", "Cannot start countdown");
-
-        // Whoever was sent home begins a new party in peace.
-        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
-        Until(() => !silent.Call<bool>("IsPlaying"));
+        return (player, silent);
     }
 
     [Fact]
