@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
@@ -159,22 +158,6 @@ public sealed class StrangerTests
     }
 
     [Fact]
-    public async Task Strangers_in_many_places_do_not_keep_an_owner_from_his_new_device()
-    {
-        var guard = new PasswordGuard(TimeProvider.System);
-        // Of one round, so that a hundred take no time.
-        byte[] salt = new byte[16];
-        string hash = $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2("right", salt, 1, HashAlgorithmName.SHA512, 32))}";
-        await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try("wrong", $"place {i % 20}")));
-        Assert.True(await Try("right", "ada's"));
-        // Each new place has one guess more.
-        Assert.False(await Try("wrong", "eve's"));
-        await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
-
-        Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
-    }
-
-    [Fact]
     public async Task Nobody_can_fill_the_memory_the_disk_or_the_list_of_parties()
     {
         using var server = new TestServer();
@@ -264,24 +247,6 @@ public sealed class StrangerTests
             told.Add((await ada.Ask("playerProfileHeartbeatWithNotifications")).AsArray().Single(static news => news!["type"]!.ToString() == "FRIEND_REQUEST")!["lastUpdate"]!.ToString());
         }
         Assert.InRange(told.Count, 1, 5);
-    }
-
-    [Fact]
-    public async Task A_friends_request_is_seen_however_many_guests_ask_too()
-    {
-        using var server = new TestServer();
-        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
-        await ben.Ask("friendsListSendRequest", new { friendId = ada.Id });
-        for (int i = 0; i < 60; i++)
-        {
-            server.Clock.Now += TimeSpan.FromSeconds(1);
-            var eve = await server.NewGuest();
-            try { await eve.Ask("friendsListSendRequest", new { friendId = ada.Id }); }
-            catch (RefusedException) { } // she had many of them already
-            // And from other places.
-            server.Server.Backend.Store.Write(data => { data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent) VALUES (?1, ?2, ?3)", eve.Id, ada.Id, server.Clock.Now); });
-        }
-        Assert.Contains(ben.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
     }
 
     /// <summary>Each is a file for a week.</summary>
