@@ -50,6 +50,10 @@ public sealed record AwaitMatch(string Version) : HostedRequest<AwaitedMatch>;
 /// <summary>A match server's players can join.</summary>
 public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
 
+/// <summary>A match server's fight begins.</summary>
+/// <param name="Players">Who is there.</param>
+public sealed record BeginMatch(IReadOnlyList<string> Players) : HostedRequest<bool>;
+
 /// <summary>The session of a party, held by the services. None when there is no such party.</summary>
 /// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>
 public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>

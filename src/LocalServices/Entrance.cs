@@ -23,7 +23,7 @@ sealed class Entrance : IConnectionListenerFactory
     /// <summary>Those that have been told to end take a moment for it.</summary>
     static readonly int s_Most = Limits.OfAll.Connections * 3 / 2;
 
-    /// <summary>Connections that others have opened before the last one was taken in: far more than come at once by chance. Then those wait here that have not said anything yet.</summary>
+    /// <summary>So many connections without a pause between them are a flood. From then on new ones stand aside until they have sent something, so many of them.</summary>
     const int c_Crowd = 64, c_MostSilent = 1024;
 
     static readonly TimeSpan s_Pause = TimeSpan.FromMilliseconds(10);
@@ -94,7 +94,10 @@ sealed class Entrance : IConnectionListenerFactory
             return null;
         }
 
-        /// <summary>Who has something to ask says so at once. In a crowd he comes first, and whoever only stands there has to go: it costs far more to take them in.</summary>
+        /// <summary>
+        /// The next connection to be served, which costs far more than to take it from the system. A game sends its request at once. In a flood
+        /// those that have sent nothing are closed when there are too many, the oldest first.
+        /// </summary>
         async ValueTask<Socket> Take()
         {
             while (true)

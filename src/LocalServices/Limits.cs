@@ -33,12 +33,14 @@ public static class Limits
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
+            Passwords = new(100, "passwords, right ones included", s_TenMinutes),
             WrongCodes = new(500, "wrong codes of parties", s_TenMinutes),
+            RequestsToOne = new(20, "requests of new guests to be friends with the same player", s_Day),
             NewParties = new(500, "parties begun", s_TenMinutes),
             Parties = new(250, "parties at the same time"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
-            Absences = new(12, "new guests who let rivals wait in vain, before its new guests play against bots", s_HalfHour);
+            Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour);
     }
 
     public static class OfPlayer
@@ -55,6 +57,7 @@ public static class Limits
             SavedLettersOfNew = new(20_000, "characters in all of them before his first match has ended"),
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
             WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
+            WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),
             Beginnings = new(10, "new games of one account", s_Day),
             Letters = new(10, "letters of a kind to his address", s_Day),
             Friends = new(50, "friends"),
@@ -67,7 +70,8 @@ public static class Limits
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
-            Absences = new(2, "times that he lets rivals wait in vain, before he plays against bots", s_HalfHour);
+            Absences = new(2, "times that he lets rivals wait in vain, before he plays against bots", s_HalfHour),
+            LateStarts = new(4, "times that he comes, but lets them wait until their time is up, before the same", s_HalfHour);
     }
 
     public static class OfAll

@@ -9,15 +9,17 @@ public sealed class SharedRelay : IDisposable
 {
     readonly HostEnd m_End;
     readonly BackgroundEnd m_Mover;
+    double m_UsedAt = double.NaN;
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
     /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null)
+    /// <param name="known">Ids of the players who may come also while it is closed.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null, IEnumerable<string>? known = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -37,10 +39,13 @@ public sealed class SharedRelay : IDisposable
     public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
 
+    /// <summary>Seconds since anybody was in it, or since it was made.</summary>
+    public double EmptyFor { get; private set; }
+
     /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
     public IReadOnlyList<string> Together => m_End.Together;
 
-    /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
+    /// <summary>Whether newcomers are taken in. Players who have been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
@@ -52,7 +57,12 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>
     /// <returns>False when nobody has been in it for a while: it is to be disposed.</returns>
-    public bool Move(double now) => m_Mover.Move(now);
+    public bool Move(double now)
+    {
+        if (PlayerCount > 0 || double.IsNaN(m_UsedAt)) m_UsedAt = now;
+        EmptyFor = now - m_UsedAt;
+        return m_Mover.Move(now);
+    }
 
     public void Dispose() => m_End.Dispose();
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using PawBrawl.Harness;
 
 namespace PawBrawl.EndToEnd;
 
@@ -85,6 +86,19 @@ public sealed class PartyMatchTests : FriendsTests
     [Fact]
     public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
     {
+        // Whoever was sent home begins a new party in peace.
+        var silent = PlayAgainDespite("BringClock").Silent;
+        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
+        Until(() => !silent.Call<bool>("IsPlaying"));
+    }
+
+    [Fact]
+    public void Who_stops_the_partys_clock_keeps_nobody_from_playing_again() =>
+        PlayAgainDespite("DropClock").Player.Call("ForgetRefusal", "Cannot start countdown");
+
+    /// <param name="trick">Of a changed game.</param>
+    (SeparateProgram Player, SeparateProgram Silent) PlayAgainDespite(string trick)
+    {
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, cleo);
         ada.Call("Play", "play");
@@ -97,16 +111,12 @@ public sealed class PartyMatchTests : FriendsTests
         var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
         var player = m_Running.First(friend => friend != leader);
         var silent = m_Running.Single(friend => friend != leader && friend != player);
-        // That of the party alone counts.
-        silent.Call("BringClock");
+        foreach (var friend in trick == "DropClock" ? m_Running : [silent]) friend.Call(trick);
         player.Call("Play", "wait 120\npress PlayAgainButton\nwait 30");
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
         Until(() => PlaysAgain(player, first));
-
-        // Whoever was sent home begins a new party in peace.
-        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
-        Until(() => !silent.Call<bool>("IsPlaying"));
+        return (player, silent);
     }
 
     [Fact]

@@ -37,6 +37,38 @@ public sealed class StrangerTests : FriendsTests
     }
 
     [Fact]
+    public void Whoever_leads_a_party_meanwhile_does_not_keep_its_founder_out()
+    {
+        var (ada, mal) = (Start(), Start());
+        string code = Gather(isPrivate: false, ada, mal);
+        ada.Call("Leave");
+        Until(() => Members(ada) == 0 && Members(mal) == 1);
+        ada.Call("TypeCode", code);
+        Until(() => Members(ada) == 2 && Members(mal) == 2 && mal.Call<string>("Leader") == mal.Call<string>("Name"));
+        ada.Call("IgnoreLeader");
+        mal.Call("SendAway", 1);
+        Until(() => Members(ada) == 0);
+        ada.Call("TypeCode", code);
+        Until(() => Members(ada) == 2 && Members(mal) == 2);
+    }
+
+    [Fact]
+    public void Who_is_back_first_after_a_match_shuts_nobody_out()
+    {
+        var (ada, ben, mal) = (Start(), Start(), Start());
+        string code = Gather(isPrivate: false, ada, ben, mal);
+        foreach (var friend in m_Running) friend.Call("Leave");
+        // So long their session waits for them.
+        Pass(25);
+        mal.Call("Join", code, false);
+        Until(() => Members(mal) == 1);
+        mal.Call("Close");
+        Pass(1);
+        foreach (var friend in new[] { ben, ada }) friend.Call("Join", code, false);
+        Until(() => m_Running.TrueForAll(friend => Members(friend) == 3 && friend.Call<string>("Leader") == ada.Call<string>("Name")));
+    }
+
+    [Fact]
     public void Nobody_holds_up_a_party_by_silence_nor_keeps_others_in_his_own()
     {
         var (ada, mal) = (Start(), Start());

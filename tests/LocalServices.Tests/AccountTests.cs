@@ -1,4 +1,7 @@
+using System.Security.Cryptography;
 using System.Text;
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -6,6 +9,22 @@ public class AccountTests
 {
     const string c_Email = "wren@example.org";
     const string c_Password = "Pebbles4ever";
+
+    [Fact]
+    public async Task Strangers_in_many_places_do_not_keep_an_owner_from_his_new_device()
+    {
+        var guard = new PasswordGuard(TimeProvider.System);
+        // Of one round, so that a hundred take no time.
+        byte[] salt = new byte[16];
+        string hash = $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2("right", salt, 1, HashAlgorithmName.SHA512, 32))}";
+        await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try("wrong", $"place {i % 20}")));
+        Assert.True(await Try("right", "ada's"));
+        // Each new place has one guess more.
+        Assert.False(await Try("wrong", "eve's"));
+        await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
+
+        Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
+    }
 
     [Fact]
     public async Task A_guest_comes_back_by_device_until_an_account_takes_the_player_over()

@@ -18,18 +18,25 @@ public sealed class CrowdTests
     [Fact]
     public async Task Whoever_sends_much_keeps_nobody_from_his_turn()
     {
+        // However many players they are at his address, each with a line of his own.
         var desk = new Desk(places: 2);
-        var first = await desk.Enter("eve");
-        var more = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve").AsTask()).ToList();
-        using (await desk.Enter("ada"))
+        var first = await desk.Enter("eve's");
+        var more = Enumerable.Range(0, 100).Select(i => desk.Enter("eve's", $"eve {i}").AsTask()).ToList();
+        using (await desk.Enter("ada's"))
         {
-            var ben = desk.Enter("ben").AsTask();
+            var ben = desk.Enter("ben's").AsTask();
             first.Dispose();
             (await ben).Dispose();
             (await more[0]).Dispose();
         }
+        // And of two at one address, one sends a hundred requests.
+        var neighbour = desk.Enter("eve's", "nan").AsTask();
+        var flood = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve's", "eve 0").AsTask()).ToList();
         foreach (var task in more) (await task).Dispose();
-        using var last = await desk.Enter("eve");
+        (await neighbour).Dispose();
+        Assert.False(flood[^1].IsCompleted);
+        foreach (var task in flood) (await task).Dispose();
+        using var last = await desk.Enter("eve's");
     }
 
     [Fact]
@@ -47,7 +54,7 @@ public sealed class CrowdTests
         Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);
-        // What his neighbours do is no longer his business.
+        // He no longer stands in one line with his neighbours.
         Assert.Equal((ada.Id, ada.Id, false), Find(ada.Ticket, ada.Device));
         // A list of nothing is short to send and long to read.
         await Assert.ThrowsAsync<RefusedException>(() => ada.Hosted("GetUserData", new { a = Enumerable.Repeat(Array.Empty<int>(), 6000) }));
@@ -107,7 +114,7 @@ public sealed class CrowdTests
     {
         const int mega = 1024 * 1024;
         var turns = new Turns(TimeProvider.System);
-        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
+        Caller eve = new("eve", "there", "there", IsStranger: false), ada = new("ada", "here", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
         Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
         turns.Admit(ada, mega).Dispose();
@@ -150,7 +157,7 @@ public sealed class CrowdTests
         var far = Enumerable.Range(0, 3000).Select(i =>
         {
             var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));
-            ticket.Members.Add(new(new($"{i}", "", IsNew: true), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
+            ticket.Members.Add(new(new($"{i}", "", 0), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
             return ticket;
         }).ToList();
         Assert.Empty(Pairing.Find(far, DateTimeOffset.UnixEpoch.AddMinutes(1)));
@@ -174,10 +181,16 @@ public sealed class CrowdTests
         // Friends who meet again go on in theirs, also while there is no other port.
         int adas = Open("ADA", "ada", "ada's");
         Assert.Equal(adas, Open("ADA", "ada", "ada's"));
-        Assert.Throws<ApiError>(() => Open("EVE", "eve", "eve's"));
 
         int Open(string name, string player, string address) =>
             int.Parse(parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", player, address)!.Address[1..]);
+    }
+
+    [Fact]
+    public void Parties_to_which_nobody_comes_leave_their_ports_to_others_wherever_they_were_begun()
+    {
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(28_000), [], TimeProvider.System, static _ => { });
+        for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", $"{i}", $"{i}"));
     }
 
     /// <summary>To start many at once takes all processors from matches that run.</summary>
@@ -196,7 +209,7 @@ public sealed class CrowdTests
         Assert.True(SpinWait.SpinUntil(() => launcher.Count == eves + 1, 20_000));
         stop.Cancel();
 
-        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, IsNew: false)]);
+        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, 10)]);
     }
 
     /// <summary>Nobody waits for the same stranger, or for one after the other of his guests, match after match.</summary>
@@ -208,27 +221,54 @@ public sealed class CrowdTests
         using var stop = new CancellationTokenSource();
         using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
         launcher.Opens = pool;
-        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", IsNew: false), new Asker("nan", "eve's", IsNew: false), new Asker("ned", "eve's", IsNew: true));
-        for (int i = 0; i < 2; i++) await Meet(eve);
+        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", 10), new Asker("nan", "eve's", 10), new Asker("ned", "eve's", 1));
+        await Meet(eve);
+        Assert.False(IsAlone(eve));
+        await Meet(eve);
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
-        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
+        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", 0));
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
+        for (int i = 1; i < Limits.OfPlayer.LateStarts; i++) await Meet(neighbour, isOnlyLate: true);
+        Assert.False(IsAlone(neighbour));
+        await Meet(neighbour, isOnlyLate: true);
+        Assert.True(IsAlone(neighbour));
         stop.Cancel();
 
-        bool IsAlone(Asker player) => pool.StayAway([player]);
+        bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
-        async Task Meet(Asker absent)
+        async Task Meet(Asker absent, bool isOnlyLate = false)
         {
-            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
-            var match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent]);
-            pool.TellOver(match!.SessionId, [ada.Player]);
+            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
+            OpenedServer? match;
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent])) == null) { }
+            pool.TellBegun(match.Id, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player]);
+            pool.TellOver(match.SessionId, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player], isOnlyLate ? [absent.Player] : []);
+            launcher.End();
             Assert.False(IsAlone(ada));
         }
+    }
+
+    [Fact]
+    public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
+        for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
+        Assert.False(pool.HasRoomFor([ada]));
+        Assert.NotNull(await Open(ada));
+        stop.Cancel();
+
+        Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
     }
 
     sealed class SlowServers : IServerLauncher
     {
         int m_Count;
+        TaskCompletionSource m_End = new();
 
         public int Count => m_Count;
 
@@ -238,8 +278,16 @@ public sealed class CrowdTests
         public Task Run(ServerTerms terms, CancellationToken stop)
         {
             Interlocked.Increment(ref m_Count);
+            var end = m_End.Task;
             Opens?.SetOpen(terms.Id);
-            return Task.Delay(Timeout.Infinite, stop);
+            return end.WaitAsync(stop);
+        }
+
+        /// <summary>All that run.</summary>
+        public void End()
+        {
+            m_End.SetResult();
+            m_End = new();
         }
     }
 }

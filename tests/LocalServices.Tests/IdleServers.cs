@@ -4,7 +4,7 @@ using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.LocalServices.Tests;
 
-/// <summary>Match servers that do nothing but say that they are open. The first may die when it hears what it is for.</summary>
+/// <summary>Match servers that do nothing but say that they are open and that the fight begins. The first may die when it hears what it is for.</summary>
 sealed class IdleServers : IServerLauncher
 {
     readonly ConcurrentQueue<JsonNode> m_Orders = [];
@@ -29,6 +29,7 @@ sealed class IdleServers : IServerLauncher
             }
             m_Orders.Enqueue(order);
             await Services.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
+            await Services.Hosted("BeginMatch", new { players = order["players"] }, who);
             await Task.Delay(Timeout.Infinite, stop);
         }
     }

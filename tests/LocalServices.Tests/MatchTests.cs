@@ -8,6 +8,46 @@ public sealed class MatchTests
 {
     static readonly DateTimeOffset s_Now = new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero);
 
+    /// <summary>A second program can fight for him.</summary>
+    [Fact]
+    public async Task Who_is_in_two_matches_is_paid_for_the_one_to_which_he_went_last()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var eve = await server.NewGuest();
+        string[] matches = [await Join(), await Join()];
+        server.Clock.Now += TimeSpan.FromMinutes(3);
+        foreach (string match in matches)
+        {
+            // As if he had just come back to it.
+            await FindWay(match);
+            await Settle(match);
+        }
+        await Settle("of a server that opens matches by itself");
+        Assert.Equal(90, eve.Owned("Crystal"));
+        server.Clock.Now += TimeSpan.FromMinutes(4);
+        await Settle("another there");
+        Assert.Equal(180, eve.Owned("Crystal"));
+
+        async Task<string> Join()
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(10);
+            var found = await eve.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { eve.Id }, sessionCookie = "{}" });
+            string session = found["sessionId"]!.ToString();
+            await FindWay(session);
+            return session;
+        }
+
+        Task FindWay(string session) => eve.Hosted("FindRoom", new { name = session + "@1" });
+
+        Task Settle(string battleId) => server.Ask("battleSettle", new
+        {
+            auth = new { entityToken = server.Server.RegisterMatchServer(battleId) },
+            outcome = new { battleId, winningTeam = "Red", players = new[] { new object[] { new { playerId = eve.Id, numberOfCrystals = 90, mmrChange = 0, performanceScore = 1 } } }, characters = Array.Empty<object>() },
+        });
+    }
+
     [Theory]
     [InlineData("0 1 2 3 4 5", 0, "0 1 2 3 4 5")]                                 // six of one strength play at once
     [InlineData("0 1 2 40 41 42 43 44 45 3 4 5", 0, "0 1 2 3 4 5|40 41 42 43 44 45")] // each with his like
@@ -51,7 +91,7 @@ public sealed class MatchTests
     {
         var eves = Enumerable.Range(0, 500).Select(static _ => Searching("1+1", 60)).ToList();
         var ada = Searching("9", 4);
-        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", IsNew: false) };
+        ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", 10) };
         Assert.Contains(Pairing.Find([.. eves, ada], s_Now), pair => pair.Tickets.Contains(ada));
     }
 
@@ -59,7 +99,7 @@ public sealed class MatchTests
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
         var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
-        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", IsNew: false), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, modes.Length > 0 ? modes : [Pairing.c_Teams])));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", 10), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, modes.Length > 0 ? modes : [Pairing.c_Teams])));
         return ticket;
     }
 

@@ -80,38 +80,6 @@ public class RewardTests
         static async Task<string> Rating(TestPlayer player) => (await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString();
     }
 
-    /// <summary>A second program can fight for him.</summary>
-    [Fact]
-    public async Task Who_is_in_two_matches_is_paid_for_the_one_to_which_he_went_last()
-    {
-        var launcher = new IdleServers();
-        using var server = new TestServer(launcher: launcher);
-        launcher.Services = server;
-        var eve = await server.NewGuest();
-        string[] matches = [await Join(), await Join()];
-        server.Clock.Now += TimeSpan.FromMinutes(3);
-        foreach (string match in matches.Append("of a server that opens matches by itself")) await Settle(match);
-        Assert.Equal(90, eve.Owned("Crystal"));
-        server.Clock.Now += TimeSpan.FromMinutes(4);
-        await Settle("another there");
-        Assert.Equal(180, eve.Owned("Crystal"));
-
-        async Task<string> Join()
-        {
-            server.Clock.Now += TimeSpan.FromSeconds(10);
-            var found = await eve.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { eve.Id }, sessionCookie = "{}" });
-            string session = found["sessionId"]!.ToString();
-            await eve.Hosted("FindRoom", new { name = session + "@1" });
-            return session;
-        }
-
-        Task Settle(string battleId) => server.Ask("battleSettle", new
-        {
-            auth = new { entityToken = server.Server.RegisterMatchServer(battleId) },
-            outcome = new { battleId, winningTeam = "Red", players = new[] { new object[] { new { playerId = eve.Id, numberOfCrystals = 90, mmrChange = 0, performanceScore = 1 } } }, characters = Array.Empty<object>() },
-        });
-    }
-
     [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {

@@ -5,6 +5,24 @@ namespace PawBrawl.LocalServices.Tests;
 public class SocialTests
 {
     [Fact]
+    public async Task A_friends_request_is_seen_however_many_guests_ask_too()
+    {
+        using var server = new TestServer();
+        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
+        await ben.Ask("friendsListSendRequest", new { friendId = ada.Id });
+        for (int i = 0; i < 60; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+            var eve = await server.NewGuest();
+            try { await eve.Ask("friendsListSendRequest", new { friendId = ada.Id }); }
+            catch (RefusedException) { } // she had many of them already
+            // And from other places.
+            server.Server.Backend.Store.Write(data => { data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent) VALUES (?1, ?2, ?3)", eve.Id, ada.Id, server.Clock.Now); });
+        }
+        Assert.Contains(ben.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
+    }
+
+    [Fact]
     public async Task A_friend_request_is_sent_accepted_and_the_friendship_ended()
     {
         using var server = new TestServer();

@@ -48,6 +48,27 @@ public sealed class StoredDataTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_saves_while_others_always_read_does_not_fill_the_disk()
+    {
+        using var store = new Store(DatabaseFile, static data => data.RunScript("CREATE TABLE notes (text BLOB); INSERT INTO notes VALUES ('')"), Assert.Fail);
+        bool isOver = false;
+        var readers = Enumerable.Range(0, 8).Select(_ => Task.Run(() =>
+        {
+            while (!Volatile.Read(ref isOver)) store.Read(static data =>
+            {
+                int count = data.Count("SELECT COUNT(*) FROM notes");
+                Thread.Sleep(40);
+                return count;
+            });
+        })).ToArray();
+        for (int i = 0; i < 100; i++) store.Write(data => { data.Run("UPDATE notes SET text = ?1", Enumerable.Repeat((byte)i, 1_000_000).ToArray()); });
+        long length = new FileInfo(DatabaseFile + "-wal").Length;
+        Volatile.Write(ref isOver, true);
+        await Task.WhenAll(readers);
+        Assert.InRange(length, 0, 50_000_000);
+    }
+
+    [Fact]
     public void Whose_disk_is_full_reads_it_once_and_again_when_there_is_room()
     {
         var told = new List<string>();

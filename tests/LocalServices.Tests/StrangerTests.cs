@@ -88,6 +88,16 @@ public sealed class StrangerTests
         foreach (var guest in guests[..most]) await Request(guest, "{}");
         Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
         await Request(ada, "{}");
+
+        // Those to which nobody comes are soon there for others.
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        for (var end = DateTime.UtcNow.AddSeconds(20); ;)
+            try
+            {
+                await Request(guests[most], "{}");
+                break;
+            }
+            catch (RefusedException) when (DateTime.UtcNow < end) { await Task.Delay(100, TestContext.Current.CancellationToken); }
     }
 
     [Theory]
@@ -107,7 +117,7 @@ public sealed class StrangerTests
         Assert.True(Allow("y", isNew: false, hadMany: true));
 
         bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
-        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
+        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
     }
 
     /// <summary>Each of these would make every list fail in which the player stands.</summary>
@@ -180,6 +190,13 @@ public sealed class StrangerTests
         foreach (string twin in refused.Split(' ')) await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, twin));
         foreach (string other in free.Split(' ')) await Rename(eve, other);
         await Rename(ada, name.ToUpperInvariant());
+
+        // What he has made an account with stays his.
+        var made = await server.Hosted("RegisterUser", new { email = "ada@example.org", username = name, password = "right-right", deviceId = ada.Device, sessionTicket = ada.Ticket });
+        Assert.NotNull(made["sessionTicket"]);
+        await Rename(ada, "Somebody");
+        await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, name));
+        await Rename(ada, name);
 
         static Task Rename(TestPlayer player, string name) => player.Hosted("UpdateDisplayName", new { displayName = name });
     }

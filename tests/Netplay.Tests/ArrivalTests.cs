@@ -27,12 +27,11 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
     }
 
-    /// <summary>The lowest number leads. Whoever left before the others, and whoever comes after the session was closed, comes last.</summary>
+    /// <summary>The lowest number leads. Whoever left before the others comes last.</summary>
     [Theory]
-    [InlineData("Ada Ben Cleo", "Cleo Ada Dan Ben", true, "Ada Ben Cleo Dan")]
-    [InlineData("Ben Cleo", "Cleo Ada Ben", true, "Ben Cleo Ada")]
-    [InlineData("Ada Ben", "Ben Ada", false, "Ben Ada")]
-    public void Players_who_left_together_come_back_in_their_old_order(string together, string back, bool isReturn, string order)
+    [InlineData("Ada Ben Cleo", "Cleo Ada Dan Ben", "Ada Ben Cleo Dan")]
+    [InlineData("Ben Cleo", "Cleo Ada Ben", "Ben Cleo Ada")]
+    public void Players_who_left_together_come_back_in_their_old_order(string together, string back, string order)
     {
         var numbers = new PlayerNumbers([]);
         var first = new[] { "Ada", "Ben", "Cleo" }.ToDictionary(player => player, player => numbers.Take(player));
@@ -42,10 +41,7 @@ public sealed class ArrivalTests : ITransport
 
         // In a session of its own, as in the same one.
         foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers })
-        {
-            if (!isReturn) next.EndReturn();
             Assert.Equal(order, string.Join(' ', back.Split(' ').Select(player => (player, Number: next.Take(player))).OrderBy(one => one.Number).Select(one => one.player)));
-        }
     }
 
     bool Comes(string player)

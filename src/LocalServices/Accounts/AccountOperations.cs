@@ -83,7 +83,7 @@ sealed partial class AccountOperations(
     {
         var (email, account) = (input.Text("email"), Secrets.NewId('A'));
         if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email)) throw EmailTaken();
-        if (!IsFree(data, username, guest)) throw UsernameTaken();
+        if (!IsFree(data, username, guest) || data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)) throw UsernameTaken();
         data.Run("""
             INSERT INTO accounts (id, email, username, password, verified, referral_code, terms_version, privacy_version, created)
             VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
@@ -154,9 +154,8 @@ sealed partial class AccountOperations(
     }
 
     /// <summary>Nobody plays under it, with an account or as a guest, nor under one that looks the same.</summary>
-    /// <param name="player">The one who asks: the own name is free.</param>
+    /// <param name="player">The one who asks: his own name is free for him, and that of his account.</param>
     static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
-        && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)
         && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player)
         && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", Looks.Of(username), player)
         && !data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", Looks.Of(username), player);

@@ -21,17 +21,26 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
     readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
 
+    /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
+    readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
+
     public async Task Check(string email, string password, string? hash, Guesser who)
     {
         if (!await IsRight(email, password, hash, who)) throw AccountRules.WrongCredentials();
     }
 
+    /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
+    readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
+
     /// <param name="hash">None for an unknown address: that takes as long and is never right.</param>
     public async Task<bool> IsRight(string email, string password, string? hash, Guesser who)
     {
         if (!AccountRules.IsEmail(email)) return false;
-        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, $"{email} {who.Device}")] : [(m_Wrong, $"{email} {who.Address}"), (m_OfAddress, who.Address), (m_OfAccount, email)];
+        string place = $"{email} {who.Device ?? who.Address}";
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(email) ? (m_Then, place) : (m_OfAccount, email)];
+        m_All.Check(who.Address);
         foreach (var (limit, key) in counts) limit.Check(key);
+        m_All.Add(who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
         if (!await Passwords.Verify(password, hash, who.Address)) return false;

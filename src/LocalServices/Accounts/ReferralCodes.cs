@@ -20,7 +20,7 @@ static class ReferralCodes
             WHERE accounts.id = ?1 AND friend.player IS NOT NULL AND friend.player <> ?3 LIMIT 2
             """, row => row.Text(0), account, c_Length, player);
         if (friends is not [var friend]) return;
-        try { Friends.Ask(data, player, friend, now, bell); }
-        catch (ApiError) { /* He has no room for more friends, which is no reason to refuse an account. */ }
+        try { Friends.Ask(data, player, "his code", friend, now, bell); }
+        catch (ApiError) { /* The friend has no room for him, which is no reason to refuse an account. */ }
     }
 }

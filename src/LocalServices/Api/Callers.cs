@@ -7,10 +7,11 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Whose share a request takes.</summary>
 /// <param name="Id">Of a player or match server; for strangers their network address, which they share.</param>
-/// <param name="Queue">With whom he waits when the services are busy. Whoever has played a match waits for himself alone, other players with those at the same address, and strangers with strangers.</param>
-sealed record Caller(string Id, string Queue, bool IsStranger)
+/// <param name="Address">Addresses take turns when the services are busy.</param>
+/// <param name="Queue">With whom he waits for the turns of his address: players who have finished a match each for himself, all others with their kind.</param>
+sealed record Caller(string Id, string Address, string Queue, bool IsStranger)
 {
-    public static Caller Stranger(string address) => new(address, address, IsStranger: true);
+    public static Caller Stranger(string address) => new(address, address, address, IsStranger: true);
 }
 
 /// <summary>
@@ -55,6 +56,6 @@ sealed class Callers(Store store, TimeProvider clock)
             if (m_Known.Count >= c_MostKnown) m_Known.Clear();
             m_Known[proof] = known;
         }
-        return new(known.Id, known.IsVeteran ? known.Id : $"players at {address}", IsStranger: false);
+        return new(known.Id, address, known.IsVeteran ? known.Id : $"players at {address}", IsStranger: false);
     }
 }

@@ -1,75 +1,100 @@
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
-/// So many requests are worked on at once. Those that must wait stand in queues, which take turns, and no queue ever has all places.
-/// Whoever has nothing else here comes before those who always do: however many they send, he waits for one of them at most.
+/// So many requests are worked on at once, and no network address ever has all places. The others wait: addresses take turns, and so do the
+/// queues of each address. The next one is always who was served longest ago: whoever asks now and then comes before those who always do.
 /// </summary>
 sealed class Desk(int places)
 {
-    sealed class Line(string name)
+    /// <summary>Turns after which an address is as good as new, and how many are known before those are forgotten.</summary>
+    const int c_Memory = 1000, c_TidyAt = 2000;
+
+    sealed class Line
     {
-        public readonly string Name = name;
         public readonly Queue<TaskCompletionSource> Waiting = [];
-        public int Inside;
+
+        /// <summary>The number of its last turn; 0 before the first.</summary>
+        public long LastTurn;
     }
 
-    readonly Dictionary<string, Line> m_Lines = [];
-
-    /// <summary>In which somebody waits, the next one first: those that were empty when he came, and all others.</summary>
-    readonly List<Line> m_Rare = [], m_Turns = [];
-    readonly int m_MostOfQueue = (places + 1) / 2;
-    int m_Free = places;
-
-    /// <summary>Until it is disposed, which may be done twice.</summary>
-    public async ValueTask<IDisposable> Enter(string queue)
+    sealed class Address(string name, long lastTurn)
     {
-        Line? line;
+        public readonly string Name = name;
+        public readonly Dictionary<string, Line> Lines = [];
+        public int Inside, Waiting;
+        public long LastTurn = lastTurn;
+    }
+
+    readonly Dictionary<string, Address> m_Addresses = [];
+
+    /// <summary>From which somebody waits.</summary>
+    readonly List<Address> m_Waiting = [];
+    readonly int m_MostOfAddress = (places + 1) / 2;
+    int m_Free = places;
+    long m_Turn, m_TidyAfter;
+
+    /// <param name="queue">In which the caller stands among those of his address.</param>
+    /// <returns>To be disposed when the work is done, which may happen twice.</returns>
+    public async ValueTask<IDisposable> Enter(string address, string queue = "")
+    {
+        Address? from;
         TaskCompletionSource? turn = null;
-        lock (m_Lines)
+        lock (m_Addresses)
         {
-            if (!m_Lines.TryGetValue(queue, out line)) m_Lines.Add(queue, line = new(queue));
-            if (CanEnter(line)) Take(line);
+            if (!m_Addresses.TryGetValue(address, out from))
+            {
+                Tidy();
+                m_Addresses.Add(address, from = new(address, m_Turn - c_Memory));
+            }
+            if (!from.Lines.TryGetValue(queue, out var line)) from.Lines.Add(queue, line = new());
+            if (m_Free > 0 && from.Inside < m_MostOfAddress) Take(from, line);
             else
             {
-                if (line.Waiting.Count == 0) (line.Inside == 0 ? m_Rare : m_Turns).Add(line);
+                if (from.Waiting++ == 0) m_Waiting.Add(from);
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
         if (turn != null) await turn.Task;
-        return new Place(this, line);
+        return new Place(this, from);
     }
 
-    bool CanEnter(Line line) => m_Free > 0 && line.Inside < m_MostOfQueue;
-
-    void Take(Line line)
+    void Take(Address from, Line line)
     {
         m_Free--;
-        line.Inside++;
+        from.Inside++;
+        from.LastTurn = line.LastTurn = ++m_Turn;
     }
 
-    void Leave(Line line)
+    void Leave(Address from)
     {
         TaskCompletionSource next;
-        lock (m_Lines)
+        lock (m_Addresses)
         {
             m_Free++;
-            if (--line.Inside == 0 && line.Waiting.Count == 0) m_Lines.Remove(line.Name);
-            if ((m_Rare.Find(CanEnter) ?? m_Turns.Find(CanEnter)) is not { } first) return;
-            Take(first);
-            next = first.Waiting.Dequeue();
-            if (!m_Rare.Remove(first)) m_Turns.Remove(first);
-            if (first.Waiting.Count > 0) m_Turns.Add(first);
+            if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
+            if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
+            var line = first.Lines.Values.Where(static line => line.Waiting.Count > 0).MinBy(static line => line.LastTurn)!;
+            Take(first, line);
+            if (--first.Waiting == 0) m_Waiting.Remove(first);
+            next = line.Waiting.Dequeue();
         }
         next.SetResult();
     }
 
-    sealed class Place(Desk desk, Line line) : IDisposable
+    void Tidy()
+    {
+        if (m_Addresses.Count < c_TidyAt || m_Turn < m_TidyAfter) return;
+        m_TidyAfter = m_Turn + c_Memory;
+        foreach (var old in m_Addresses.Values.Where(address => address.Inside == 0 && address.Waiting == 0 && address.LastTurn <= m_Turn - c_Memory).ToList()) m_Addresses.Remove(old.Name);
+    }
+
+    sealed class Place(Desk desk, Address from) : IDisposable
     {
         int m_HasLeft;
 
         public void Dispose()
         {
-            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(line);
+            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(from);
         }
     }
 }

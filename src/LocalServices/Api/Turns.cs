@@ -65,7 +65,7 @@ sealed class Turns(TimeProvider clock)
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
-    public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Queue);
+    public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Address, caller.Queue);
 
     /// <summary>A request takes so much memory until it is answered.</summary>
     /// <returns>To be disposed then.</returns>
@@ -118,7 +118,7 @@ sealed class Turns(TimeProvider clock)
                 if (wait > TimeSpan.Zero) await Task.Delay(wait);
                 if (turn != ETurn.Elsewhere)
                 {
-                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).Enter(caller.Queue);
+                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).Enter(caller.Address, caller.Queue);
                     return await work();
                 }
                 line.Free.Release();

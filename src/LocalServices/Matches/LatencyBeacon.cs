@@ -10,8 +10,11 @@ sealed class LatencyBeacon : IDisposable
 {
     const int c_MostBytes = 32;
 
-    /// <summary>To one address, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
-    const int c_MostASecond = 500, c_Counters = 251;
+    /// <summary>To one address. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
+    const int c_MostASecond = 500;
+
+    /// <summary>Addresses share them. Each has two, which nobody can foresee, and is refused when both are spent: nobody spends another's.</summary>
+    const int c_Counters = 4096;
 
     /// <summary>Bytes before the number in a network address as the system writes it.</summary>
     const int c_AddressAt = 4;
@@ -42,14 +45,16 @@ sealed class LatencyBeacon : IDisposable
     /// <summary>A thread of its own takes in many times more than others do, so that a flood of packets leaves room for the few that matter.</summary>
     void Answer()
     {
-        var (buffer, answers, from) = (new byte[c_MostBytes], new int[c_Counters], new SocketAddress(AddressFamily.InterNetwork));
+        var (buffer, answers, from) = (new byte[c_MostBytes], new int[2 * c_Counters], new SocketAddress(AddressFamily.InterNetwork));
         for (long second = 0; ;)
         {
             try
             {
                 int length = m_Socket.ReceiveFrom(buffer, SocketFlags.None, from);
                 if (second != (second = Environment.TickCount64 / 1000)) Array.Clear(answers);
-                if (++answers[BinaryPrimitives.ReadUInt32BigEndian(from.Buffer.Span[c_AddressAt..]) % c_Counters] > c_MostASecond) continue;
+                uint address = BinaryPrimitives.ReadUInt32BigEndian(from.Buffer.Span[c_AddressAt..]);
+                int count = Math.Min(++answers[CounterOf(address, 0)], ++answers[c_Counters + CounterOf(address, 1)]);
+                if (count > c_MostASecond) continue;
                 m_Socket.SendTo(buffer.AsSpan(0, length), SocketFlags.None, from);
             }
             catch (ObjectDisposedException) { return; }
@@ -57,4 +62,7 @@ sealed class LatencyBeacon : IDisposable
             catch (SocketException) { return; }
         }
     }
+
+    /// <summary>Other ones with each start of the program.</summary>
+    static int CounterOf(uint address, int which) => (int)((uint)HashCode.Combine(address, which) % c_Counters);
 }

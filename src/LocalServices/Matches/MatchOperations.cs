@@ -40,6 +40,11 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             if (isIts) Servers.SetOpen(server);
             return new(isIts);
         });
+        api.WaitFromMatchServer(nameof(BeginMatch), (arguments, server) =>
+        {
+            Servers.TellBegun(server, arguments.Texts("players"));
+            return new(true);
+        });
     }
 
     ServerPool Servers => servers ?? throw new ApiError("NO_SERVER", "@Refused.NoServer", EPlayFabError.MultiplayerServerError);
@@ -63,7 +68,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         return (MatchRules.ForParty(session.ToString(), region, PawBrawlServerSessionCookie.Read(cookie), [.. named]), AskerOf(call), version, call.Arguments.Text("buildAlias"));
     }
 
-    public static Asker AskerOf(PlayerCall call) => new(call.Player, call.Address, call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles = 0", call.Player));
+    public static Asker AskerOf(PlayerCall call) => new(call.Player, call.Address, call.Data.First("SELECT battles FROM players WHERE id = ?1", static row => row.Int(0), call.Player));
 
     async ValueTask<object?> OpenServer((MatchOrder Order, Asker Asker, string Version, string BuildAlias) wanted)
     {

@@ -117,21 +117,33 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
-            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > (m_InVain.IsSpent(ticket.Expected[0]) ? s_NextGathering : s_LongestGathering)))
-            {
-                m_InVain.Add(ticket.Expected[0]);
-                ticket.Set(ETicket.WaitingForMatch);
-            }
-            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForMatch && servers?.StayAway(ticket.Members.Select(static member => member.Asker)) == true)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
-            var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
-            var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);
-            foreach (var queue in free.GroupBy(static ticket => ticket.Queue))
-                foreach (var pair in Pairing.Find(queue, now, HaveFought))
-                    if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Members).Select(static member => member.Asker)]) != false) Begin(pair, now);
-            foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Asker.Player)]))
+            foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
+            foreach (var ticket in In(ETicket.WaitingForMatch))
+                if (servers?.MustPlayAlone(ticket.Askers) == true) ticket.Set(ETicket.Canceled, reason: c_Nobody);
+            var waiting = In(ETicket.WaitingForMatch);
+            BringTogether(waiting, now);
+            foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
+                if (now >= ticket.GivesUp || waiting is [var only] && only == ticket && !couldJoin([.. ticket.Askers.Select(static asker => asker.Player)]))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
+    }
+
+    List<Ticket> In(params ETicket[] status) => [.. m_Tickets.Values.Where(ticket => status.Contains(ticket.Status))];
+
+    void GoOnWithoutTheMissing(Ticket ticket, DateTimeOffset now)
+    {
+        string leader = ticket.Expected[0];
+        if (now - ticket.Created <= (m_InVain.IsSpent(leader) ? s_NextGathering : s_LongestGathering)) return;
+        m_InVain.Add(leader);
+        ticket.Set(ETicket.WaitingForMatch);
+    }
+
+    /// <summary>Players who still have too many matches, and matches for which no server is left, wait for the next time.</summary>
+    void BringTogether(List<Ticket> waiting, DateTimeOffset now)
+    {
+        foreach (var queue in waiting.Where(ticket => servers?.HasRoomFor(ticket.Askers) != false).GroupBy(static ticket => ticket.Queue))
+            foreach (var pair in Pairing.Find(queue, now, HaveFought))
+                if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Askers)]) != false) Begin(pair, now);
     }
 
     bool HaveFought(string one, string other) => m_Matches.Values.Any(match => SideOf(match, one) is { } side && SideOf(match, other) is { } another && side != another);

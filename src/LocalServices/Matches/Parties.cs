@@ -97,11 +97,12 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null);
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null, party.Members.Keys);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     relay.PlayerSentAway += gone =>
                     {
-                        if (gone != party.Founder && party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
+                        if (gone == party.Founder) relay.Forgive(gone);
+                        else if (party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
                     };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
@@ -171,13 +172,39 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         lock (party) return party.Sessions.ContainsKey(name);
     }
 
-    /// <summary>All ports that the machine's owner has opened are taken: the address that has most gives one up in the same way.</summary>
+    /// <summary>
+    /// All ports that the machine's owner has opened are taken, and one is given up. If possible that of a session in which nobody is: its
+    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came, the oldest
+    /// before all others: whoever has just begun one has time to come.
+    /// </summary>
     void FreePort(Party wanted)
     {
-        var most = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
+        var open = m_Parties.Where(static known => known.Value.Ports > 0).ToList();
+        var idle = open.SelectMany(static known => IdleSessions(known.Value).Select(session => (Code: known.Key, Party: known.Value, session.Name, session.EmptyFor)))
+            .OrderBy(static session => session.Party.Members.Count > 1).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+        if (idle.Party != null)
+        {
+            lock (idle.Party) EndSession(idle.Code, idle.Party, idle.Name);
+            return;
+        }
+        var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
         if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
         var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
         End(code, party);
+    }
+
+    static List<(string Name, double EmptyFor)> IdleSessions(Party party)
+    {
+        lock (party) return [.. party.Sessions.Where(static session => session.Value.PlayerCount == 0).Select(static session => (session.Key, session.Value.EmptyFor))];
+    }
+
+    /// <summary>For whoever holds the party. It can have another one later.</summary>
+    static void EndSession(string code, Party party, string name)
+    {
+        if (!party.Sessions.Remove(name, out var relay)) return;
+        if (name == code) party.Travellers = relay.Together;
+        Close(relay);
+        party.Ports--;
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
@@ -228,7 +255,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     {
         m_Stop.Cancel();
         m_Mover?.Join();
-        foreach (var relay in m_Parties.Values.SelectMany(static party => party.Sessions.Values)) relay.Dispose();
+        Task.WaitAll([.. m_Parties.Values.SelectMany(static party => party.Sessions.Values).Select(static relay => Task.Run(relay.Dispose))]);
     }
 
     void Move()
@@ -240,13 +267,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 lock (party)
                 {
                     foreach (var (name, relay) in party.Sessions.ToArray())
-                    {
-                        if (Move(relay, time.Elapsed.TotalSeconds)) continue;
-                        if (name == code) party.Travellers = relay.Together;
-                        Close(relay);
-                        party.Sessions.Remove(name);
-                        party.Ports--;
-                    }
+                        if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(code, party, name);
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(new(code, party));
                 }

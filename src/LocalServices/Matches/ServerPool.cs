@@ -6,10 +6,6 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
 
-/// <summary>Somebody for whose match there is a server, and where he asks from.</summary>
-/// <param name="IsNew">He has never played a match to its end. Programs can make thousands of such players.</param>
-sealed record Asker(string Player, string Address, bool IsNew);
-
 /// <summary>A server that players can join.</summary>
 sealed record OpenedServer(string Id, string SessionId);
 
@@ -17,7 +13,7 @@ sealed record OpenedServer(string Id, string SessionId);
 /// The running match servers. Each runs one match and ends with it; one more is kept ready, because a start takes seconds.
 /// They are known to this process only: servers whose services are gone end by themselves.
 /// </summary>
-sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, LocalServer services, Action<string> log, CancellationToken stop) : IDisposable
+sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, LocalServer services, Action<string> log, CancellationToken stop) : IDisposable
 {
     /// <summary>A server asks again after this time, so that it notices when the services are gone.</summary>
     static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
@@ -36,6 +32,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
+
+    /// <summary>From the opening of a server to the first word of its players.</summary>
+    static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(30);
 
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
@@ -58,10 +57,16 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public DateTimeOffset Started = DateTimeOffset.MaxValue;
 
         public DateTimeOffset Ordered;
+
+        /// <summary>When players could join; none before that.</summary>
+        public DateTimeOffset? OpenedAt;
         public IReadOnlyList<Asker> Askers = [];
 
-        /// <summary>One of its players knows the way.</summary>
-        public bool IsFound;
+        /// <summary>Of the askers, those who have come, once that is known.</summary>
+        public IReadOnlyList<Asker>? Fighters;
+
+        /// <summary>Its players who know the way. Others may have been named without their will.</summary>
+        public readonly HashSet<string> OnTheirWay = [];
         public Task Run = Task.CompletedTask;
 
         public bool IsFree => !Order.Task.IsCompleted;
@@ -69,9 +74,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
-
-    readonly Absences m_Absences = new(clock);
-    readonly Whereabouts m_Whereabouts = new(clock);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
@@ -104,7 +106,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             lock (m_Lock)
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
-                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
+                if (server == null) earlier = EarlierOf(askers);
                 if (server == null && earlier.Length == 0)
                 {
                     if (!HasShare(askers)) throw AllTaken();
@@ -147,33 +149,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock) return HasShare(askers);
     }
 
-    /// <summary>One of them has let others wait for him too often.</summary>
-    public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
-
-    /// <summary>A match is over.</summary>
-    /// <param name="players">Who was there from its beginning to its end.</param>
-    public void TellOver(string session, IReadOnlyCollection<string> players)
-    {
-        m_Whereabouts.End(session);
-        lock (m_Lock)
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is { Askers: { Count: > 1 } askers })
-                foreach (var absent in askers.Where(asker => !players.Contains(asker.Player))) m_Absences.Add(absent);
-    }
-
-    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
-    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
-
-    /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
-    public bool LetIn(string id, string player)
-    {
-        lock (m_Lock)
-        {
-            if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
-            m_Whereabouts.Enter(player, order.SessionId);
-            return server.IsFound = true;
-        }
-    }
-
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
     public void CheckVersion(string version)
     {
@@ -203,6 +178,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public void SetOpen(string id)
     {
         var server = Find(id);
+        lock (m_Lock) server.OpenedAt ??= clock.GetUtcNow();
         if (server.Opened.TrySetResult(true)) News?.TellMatch("match opens", server.Order.Task.Result.Players);
         server.HasStarted.TrySetResult();
     }
@@ -210,6 +186,14 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool IsRunning(string id)
     {
         lock (m_Lock) return m_Servers.ContainsKey(id);
+    }
+
+    /// <summary>When servers get short, those go to which none of their players is on his way. Games ask for it within seconds.</summary>
+    public void TakeBackAbandoned()
+    {
+        lock (m_Lock)
+            if (m_Servers.Count >= Limits.OfAll.Servers / 4)
+                foreach (var server in m_Servers.Values.Where(server => server.OnTheirWay.Count == 0 && clock.GetUtcNow() - server.OpenedAt > s_LongestSilence)) server.Stop.Cancel();
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>
@@ -221,12 +205,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             if (!isWanted) free.ForEach(server => server.Stop.Cancel());
             else if (free.Count == 0 && m_Servers.Count < Limits.OfAll.Servers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
         }
-    }
-
-    /// <summary>Somebody's match has a server.</summary>
-    public bool IsPlaying(string player)
-    {
-        lock (m_Lock) return m_Servers.Values.Any(server => !server.IsFree && server.Order.Task.Result.Players.Contains(player));
     }
 
     /// <summary>Ends all servers and waits until they are gone.</summary>
@@ -252,7 +230,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     {
         if (known.IsFree) return false;
         var own = known.Order.Task.Result;
-        return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && !known.IsFound && clock.GetUtcNow() - known.Ordered < s_StaysNew
+        return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && known.OnTheirWay.Count == 0 && clock.GetUtcNow() - known.Ordered < s_StaysNew
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
 
@@ -261,6 +239,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
         return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
+
+    /// <summary>Matches of which one must end before these players get another server. Whoever asks alone does not wait for those that others play on without him.</summary>
+    Task[] EarlierOf(IReadOnlyList<Asker> askers) => [.. askers.Select(asker => ServersOf(asker.Player).FindAll(own => askers.Count > 1 || own.Askers.Count == 1))
+        .Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 

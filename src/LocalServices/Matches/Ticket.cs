@@ -20,6 +20,7 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     public DateTimeOffset Created => created;
     public DateTimeOffset GivesUp { get; } = created + giveUpAfter;
     public List<Searcher> Members { get; } = [];
+    public IReadOnlyList<Asker> Askers => [.. Members.Select(static member => member.Asker)];
     public ETicket Status { get; private set; } = ETicket.WaitingForPlayers;
     public string? Match { get; private set; }
     public string? Reason { get; private set; }

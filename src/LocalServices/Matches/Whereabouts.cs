@@ -1,6 +1,6 @@
 namespace PawBrawl.LocalServices.Matches;
 
-/// <summary>In which match each player is. A second program could fight for him in another one: only the one to which he went last pays him.</summary>
+/// <summary>In which match each player is. A second program could fight for him in another one: of those to which he went, only the latest pays him.</summary>
 sealed class Whereabouts(TimeProvider clock)
 {
     /// <summary>Less than any fight takes. Whoever was elsewhere until then was not in this one from its beginning.</summary>
@@ -8,19 +8,22 @@ sealed class Whereabouts(TimeProvider clock)
 
     const int c_TidyAt = 10_000;
 
-    /// <param name="Until">Of his match; none while it goes on.</param>
+    /// <param name="Since">When the match was asked for.</param>
+    /// <param name="Until">Its end; none while it goes on.</param>
     sealed record Stay(string Match, DateTimeOffset Since, DateTimeOffset? Until = null);
 
     readonly Dictionary<string, Stay> m_Stays = [];
 
-    public void Enter(string player, string match)
+    /// <summary>Whoever asks for the way to an older match again does not come back to it.</summary>
+    /// <param name="since">When the match was asked for.</param>
+    public void Enter(string player, string match, DateTimeOffset since)
     {
-        var now = clock.GetUtcNow();
         lock (m_Stays)
         {
+            if (m_Stays.GetValueOrDefault(player) is { } latest && latest.Since >= since) return;
             if (m_Stays.Count >= c_TidyAt)
-                foreach (var (old, _) in m_Stays.Where(known => now - known.Value.Until > s_Fight).ToList()) m_Stays.Remove(old);
-            m_Stays[player] = new(match, now);
+                foreach (var (old, _) in m_Stays.Where(known => clock.GetUtcNow() - known.Value.Until > s_Fight).ToList()) m_Stays.Remove(old);
+            m_Stays[player] = new(match, since);
         }
     }
 

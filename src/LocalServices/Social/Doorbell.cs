@@ -3,7 +3,7 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Social;
 
-/// <summary>How often players are called away from what they do because somebody wants to be their friend, however he asks.</summary>
+/// <summary>How often somebody can ask to be a player's friend, and how often that calls the player away from what he does.</summary>
 sealed class Doorbell(TimeProvider clock)
 {
     /// <summary>Of one player to another, who may have refused.</summary>
@@ -15,13 +15,20 @@ sealed class Doorbell(TimeProvider clock)
     /// <summary>Of those who have hardly fought, by whom they ask.</summary>
     readonly RateLimit m_Strangers = new(clock, Limits.OfPlayer.RequestsOfNew);
 
+    /// <summary>Of the same, by where they ask from and whom: they would push the requests of friends out of his list.</summary>
+    readonly RateLimit m_FromOnePlace = new(clock, Limits.OfAddress.RequestsToOne);
+
+    /// <param name="place">The network address of the player, or what else leads him to this friend.</param>
     /// <returns>False when the request only stands in the friend's list.</returns>
-    /// <exception cref="Api.ApiError">He has been asked too often.</exception>
-    public bool Ring(Database data, string player, string friend)
+    /// <exception cref="Api.ApiError">The friend has been asked too often.</exception>
+    public bool Ring(Database data, string player, string place, string friend)
     {
+        bool isKnown = data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles >= ?2", player, c_Known);
         m_Requests.Check($"{player} {friend}");
+        if (!isKnown) m_FromOnePlace.Check($"{place} {friend}");
         m_Requests.Add($"{player} {friend}");
-        if (data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles >= ?2", player, c_Known)) return true;
+        if (isKnown) return true;
+        m_FromOnePlace.Add($"{place} {friend}");
         if (m_Strangers.IsSpent(friend)) return false;
         m_Strangers.Add(friend);
         return true;

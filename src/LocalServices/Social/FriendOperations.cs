@@ -8,10 +8,16 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
     const string c_Friends = "SELECT friend FROM friends WHERE player = ?1 ORDER BY since, friend";
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
 
-    /// <summary>The newest fifty, those of known players first: however many guests knock who have hardly played, friends are heard.</summary>
-    const string c_Received = """
+    /// <summary>
+    /// Fifty, those of known players first, and of equals by turns the oldest and the newest: however many guests knock who have hardly played,
+    /// friends are heard, whether they came before them or after.
+    /// </summary>
+    static readonly string s_Received = $"""
         SELECT sender FROM
-            (SELECT sender, sent FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1 ORDER BY islander DESC, MIN(battles, 10) DESC, sent DESC, sender DESC LIMIT 50)
+            (SELECT sender, sent FROM
+                (SELECT sender, sent, islander, MIN(battles, {Doorbell.c_Known}) AS fought FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1)
+                ORDER BY islander DESC, fought DESC,
+                    MIN(ROW_NUMBER() OVER (PARTITION BY islander, fought ORDER BY sent, sender), ROW_NUMBER() OVER (PARTITION BY islander, fought ORDER BY sent DESC, sender DESC)) LIMIT 50)
         ORDER BY sent, sender
         """;
 
@@ -20,10 +26,10 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
         // Those who could play at once stand first.
         List("friendsListGetFriends", call => Read(call, c_Friends).OrderByDescending(static friend => friend.Online).ToList());
         List("friendsListGetSentRequests", call => Read(call, c_Sent));
-        List("friendsListGetReceivedRequests", call => Read(call, c_Received));
-        api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));
+        List("friendsListGetReceivedRequests", call => Read(call, s_Received));
+        api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(s_Received, call.Player));
 
-        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now, bell));
+        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, call.Address, Friend(call), call.Now, bell));
         api.Change("friendsListCancelRequest", call => Friends.Cancel(call.Data, call.Player, Friend(call)));
         api.Change("friendsListAcceptRequest", call => Friends.Accept(call.Data, call.Player, Friend(call), call.Now));
         api.Change("friendsListRejectRequest", call => Friends.Reject(call.Data, call.Player, Friend(call), call.Now));

@@ -8,7 +8,8 @@ namespace PawBrawl.LocalServices.Social;
 /// <summary>Friendships and the requests that lead to them. Doing again what is done already succeeds and changes nothing.</summary>
 static class Friends
 {
-    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, Doorbell bell)
+    /// <param name="place">As for <see cref="Doorbell.Ring"/>.</param>
+    public static bool Ask(Database data, string player, string place, string friend, DateTimeOffset now, Doorbell bell)
     {
         if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
         var islander = data.First("SELECT islander FROM players WHERE id = ?1 AND deleted = 0", row => (bool?)row.Flag(0), friend)
@@ -19,9 +20,10 @@ static class Friends
         if (data.Count("SELECT COUNT(*) FROM friend_requests WHERE sender = ?1", player) >= Limits.OfPlayer.FriendRequests)
             throw ApiError.Invalid("@Refused.TooManyAsked");
 
+        if (data.Any("SELECT 1 FROM friend_requests WHERE sender = ?1 AND receiver = ?2", player, friend)) return true;
+        if (bell.Ring(data, player, place, friend)) Notices.Add(data, friend, Notices.FriendRequest, now);
         var answers = islander ? now.AddSeconds(15 + Habit.Of(friend) % 120) : (DateTimeOffset?)null;
-        if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 0) return true;
-        if (bell.Ring(data, player, friend)) Notices.Add(data, friend, Notices.FriendRequest, now);
+        data.Run("INSERT INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers);
         return true;
     }
 

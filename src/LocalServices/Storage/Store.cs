@@ -12,10 +12,20 @@ sealed class Store : IDisposable
     /// <summary>SQLite's word for it.</summary>
     const int c_DiskFull = 13;
 
+    /// <summary>Bytes of the file in which SQLite notes all changes. It begins anew only when nobody reads, and while many do that moment never comes by itself.</summary>
+    const long c_LongestLog = 32 * 1024 * 1024;
+
+    /// <summary>Milliseconds that new readers wait for that moment, and until it is sought again when it did not come.</summary>
+    const int c_LongestPause = 1000;
+
     readonly string m_File;
     readonly Database m_Writer;
     readonly SemaphoreSlim m_Writing = new(1);
     readonly ConcurrentBag<Database> m_Readers = [];
+
+    /// <summary>Held by all who read, and against them by the one who shortens the log.</summary>
+    readonly ReaderWriterLockSlim m_Reading = new(LockRecursionPolicy.SupportsRecursion);
+    long m_ShortenAfter;
     readonly Action<string> m_Log;
 
     /// <summary>For whoever writes.</summary>
@@ -60,15 +70,14 @@ sealed class Store : IDisposable
 
     public T Read<T>(Func<Database, T> work)
     {
-        if (!m_Readers.TryTake(out var data)) data = new Database(m_File, readOnly: true);
+        m_Reading.EnterReadLock();
         try
         {
-            return InTransaction(data, "BEGIN", work);
+            if (!m_Readers.TryTake(out var data)) data = new Database(m_File, readOnly: true);
+            try { return InTransaction(data, "BEGIN", work); }
+            finally { m_Readers.Add(data); }
         }
-        finally
-        {
-            m_Readers.Add(data);
-        }
+        finally { m_Reading.ExitReadLock(); }
     }
 
     public T Write<T>(Func<Database, T> work)
@@ -103,6 +112,7 @@ sealed class Store : IDisposable
         {
             var result = InTransaction(m_Writer, "BEGIN IMMEDIATE", work);
             TellOfDisk(isFull: false);
+            ShortenLog();
             return result;
         }
         catch (SqliteException e) when (e.SqliteErrorCode == c_DiskFull)
@@ -111,6 +121,21 @@ sealed class Store : IDisposable
             throw;
         }
         finally { m_Writing.Release(); }
+    }
+
+    /// <summary>For whoever writes. What he has written is safe already, whatever comes of this.</summary>
+    void ShortenLog()
+    {
+        if (Environment.TickCount64 < m_ShortenAfter || m_Reading.IsReadLockHeld || new FileInfo(m_File + "-wal") is not { Exists: true, Length: > c_LongestLog }) return;
+        m_ShortenAfter = Environment.TickCount64 + c_LongestPause;
+        if (!m_Reading.TryEnterWriteLock(c_LongestPause)) return;
+        try
+        {
+            bool isBusy = m_Writer.First("PRAGMA wal_checkpoint(TRUNCATE)", static row => row.Flag(0)); // by a copy that is being made
+            if (!isBusy) m_ShortenAfter = 0;
+        }
+        catch (SqliteException) { } // a full disk, of which the next write tells
+        finally { m_Reading.ExitWriteLock(); }
     }
 
     /// <summary>Its owner can do something about it. Once each time: what fails because of it comes by the hundred.</summary>

@@ -8,6 +8,9 @@ sealed record AdmissionRules(string Version, string Session, int MostPlayers, by
 {
     /// <summary>Shared sessions: who left the one before this together, the one who led it first.</summary>
     public IReadOnlyList<string> Together { get; init; } = [];
+
+    /// <summary>Who may come also while the session is closed, as if he had been in it before.</summary>
+    public IEnumerable<string> Known { get; init; } = [];
 }
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
@@ -31,7 +34,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
-    readonly HashSet<string> m_Known = [], m_Unwanted = [];
+    readonly HashSet<string> m_Known, m_Unwanted = [];
     readonly Arrivals m_Arrivals = new();
     readonly List<PlayerRef> m_SentAway = [];
     readonly string? m_OwnUserId;
@@ -45,6 +48,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         m_Rules = rules;
         m_Numbers = new(rules.Together);
+        m_Known = [.. rules.Known];
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
@@ -64,19 +68,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override int Tick => World.Tick;
 
-    /// <summary>
-    /// Whether newcomers are taken in. Who has proved his name and been here before may always come back, but no longer as the one who leads a
-    /// shared session: those who are there have begun something.
-    /// </summary>
-    public bool IsOpen
-    {
-        get;
-        set
-        {
-            field = value;
-            if (!value) m_Numbers.EndReturn();
-        }
-    } = true;
+    /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
+    public bool IsOpen { get; set; } = true;
 
     public int OtherPlayers => m_Members.Count;
 

@@ -27,9 +27,6 @@ sealed class PlayerNumbers
         return userId != null && m_Kept.Remove(userId, out int kept) ? kept : Next++;
     }
 
-    /// <summary>From now on whoever comes is the last, also one who was there before.</summary>
-    public void EndReturn() => m_Kept.Clear();
-
     /// <param name="now">In seconds.</param>
     public void GiveBack(string? userId, int number, double now, bool isLast)
     {

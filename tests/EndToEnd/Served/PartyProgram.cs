@@ -122,6 +122,12 @@ public sealed class PartyProgram : IDisposable
         foreach (string said in (string[])[nameof(PartyCountdownTimer.Began), nameof(PartyCountdownTimer.Ended)]) typeof(PartyCountdownTimer).GetProperty(said)!.SetValue(clock, true);
     }
 
+    /// <summary>Takes away the party's, if it is kept here.</summary>
+    public void DropClock()
+    {
+        if (typeof(PartyCountdownTimer).GetField("s_Instance", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null) is PartyCountdownTimer { HasStateAuthority: true } clock) clock.Despawn();
+    }
+
     /// <summary>Hears nothing of what the leader says.</summary>
     public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);
 

@@ -109,6 +109,12 @@ public sealed class RoadProgram : IDisposable
         }
     }
 
+    /// <summary>A changed game that stays in the session and goes no further.</summary>
+    public void Stay() => PBPlayAppState.Instance!.StateMachine!.TQActive = false;
+
+    /// <summary>On the host: players who kept the others waiting.</summary>
+    public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);
+
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
 
     /// <summary>On the host: where all avatars are, and what they have and have done.</summary>

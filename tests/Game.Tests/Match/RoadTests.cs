@@ -195,6 +195,31 @@ public sealed class RoadTests
     }
 
     [Theory]
+    [InlineData(0, 0)]            // both have let the countdown run
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void Only_who_keeps_others_waiting_is_late(int ready, int late)
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        foreach (var client in road.Clients[..ready]) client.Call("GetReady");
+        road.Until(() => road.AllAreAt("Battlefield"));
+        Assert.Equal(late, road.Server.Call<int>("Late"));
+    }
+
+    [Fact]
+    public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
+        road.Clients[0].Call("Stay");
+        double since = road.Now;
+        road.Until(() => road.Server.Call<bool>("HasBegun"));
+        Assert.InRange(road.Now - since, 60, 90);
+    }
+
+    [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]
     [InlineData("PreparationState", false)]

@@ -30,7 +30,7 @@ public sealed class BattlePlayerInputData
     /// <summary>He was not there at the end: a loss counts, and he earns nothing.</summary>
     public bool? HasLeft { get; set; }
 
-    /// <summary>The others had to begin without him, though he came in the end.</summary>
+    /// <summary>The others had to wait for him before the fight, until their time was up.</summary>
     public bool? WasLate { get; set; }
 }
 

@@ -13,6 +13,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 {
     /// <summary>Seconds in this stage: the avatars are made, the fight begins, nobody waits any longer.</summary>
     const float c_ForceStartDelay = 15, c_BeginDelay = 18, c_TimeoutDelay = 20;
+
+    /// <summary>Seconds more when none of the players sees the avatars yet. A game that never says so is not to keep the server for itself.</summary>
+    const float c_LongestForNobody = 60;
     const float c_ReadyInformsPerSecond = 5;
 
     /// <summary>Seconds from one avatar to the next.</summary>
@@ -20,7 +23,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
-    float m_CurrentTime, m_UntilAvatar;
+    float m_CurrentTime, m_UntilAvatar, m_ForNobody;
     bool m_IsSpawning, m_IsDone;
 
     /// <summary>For developers: how far it is. Empty at its end.</summary>
@@ -31,7 +34,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Enter()
     {
         base.Enter();
-        (m_CurrentTime, m_UntilAvatar, m_IsSpawning, m_IsDone) = (0, 0, false, false);
+        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_IsSpawning, m_IsDone) = (0, 0, 0, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
@@ -68,7 +71,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
             if (m_IsSpawning && (m_UntilAvatar -= World.Clock.Delta) <= 0) (m_IsSpawning, m_UntilAvatar) = (match.SpawnNextVoduz(), c_AvatarApart);
             m_ReadyInformerLimiter.TryAction();
             if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay) return;
-            if (match.IsEarlyForAll) m_CurrentTime = c_BeginDelay;
+            if (match.IsEarlyForAll && (m_ForNobody += World.Clock.Delta) < c_LongestForNobody) m_CurrentTime = c_BeginDelay;
             else match.BeginWithoutTheSlow();
         }
     }

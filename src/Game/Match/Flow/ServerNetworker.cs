@@ -48,13 +48,14 @@ public sealed partial class ServerNetworker : TQNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_OnAllPlayerReady();
     [Rpc(ENetworkRole.Proxies, ENetworkRole.StateAuthority)] public partial void RPC_InformPlayerMapLoaded();
 
-    /// <summary>Whoever has a seat. One who comes late is not waited for, nor is he who was late before, unless all were.</summary>
-    List<PlayerRef> SeatedPlayers
+    /// <summary>Players whom the host waits for: those with a seat, and of these the punctual ones if there are any.</summary>
+    List<PlayerRef> AwaitedPlayers
     {
         get
         {
             var seats = Runner!.ActivePlayers.Select(NetworkPlayerStatus.GetNetworkPlayerStatus).OfType<NetworkPlayerStatus>().ToList();
-            return [.. (seats.Exists(static seat => !seat.IsLate) ? seats.Where(static seat => !seat.IsLate) : seats).Select(static seat => seat.Player)];
+            var punctual = seats.FindAll(static seat => !seat.IsLate);
+            return [.. (punctual.Count > 0 ? punctual : seats).Select(static seat => seat.Player)];
         }
     }
 
@@ -69,7 +70,7 @@ public sealed partial class ServerNetworker : TQNetworker
     }
 
     /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
-    public bool IsEarlyForAll => SeatedPlayers is { Count: > 0 } players && !players.Exists(m_ReadyPlayers.Contains);
+    public bool IsEarlyForAll => AwaitedPlayers is { Count: > 0 } players && !players.Exists(m_ReadyPlayers.Contains);
 
     /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
     public bool IsPreparing => !m_AllReady;
@@ -78,7 +79,7 @@ public sealed partial class ServerNetworker : TQNetworker
     public bool BeginWithoutTheSlow()
     {
         if (!m_ReadyPlayers.Contains(Runner!.LocalPlayer)) return false;
-        foreach (var slow in SeatedPlayers.Where(player => !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
+        foreach (var slow in AwaitedPlayers.Where(player => !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
         Begin();
         return true;
     }
@@ -167,12 +168,12 @@ public sealed partial class ServerNetworker : TQNetworker
 
     void CheckPreparation()
     {
-        if (m_InPreparationState.Contains(Runner!.LocalPlayer) && SeatedPlayers.TrueForAll(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
+        if (m_InPreparationState.Contains(Runner!.LocalPlayer) && AwaitedPlayers.TrueForAll(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
     }
 
     void CheckReady()
     {
-        if (m_ReadyPlayers.Contains(Runner!.LocalPlayer) && SeatedPlayers.TrueForAll(m_ReadyPlayers.Contains)) Begin();
+        if (m_ReadyPlayers.Contains(Runner!.LocalPlayer) && AwaitedPlayers.TrueForAll(m_ReadyPlayers.Contains)) Begin();
     }
 
     void Begin()

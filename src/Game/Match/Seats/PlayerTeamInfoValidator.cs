@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
@@ -20,17 +19,15 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>By catalog id; the same for all players.</summary>
     static Task<Dictionary<string, CatalogName>>? s_Catalog;
 
-    /// <summary>Looks that belong to everybody.</summary>
-    static readonly ConcurrentBag<CatalogName> s_Base = [];
-
-    /// <summary>In the order of the inventory.</summary>
+    /// <summary>First the looks that everybody has, then his inventory in its order.</summary>
     readonly List<CatalogName> m_Owned = [];
 
     /// <summary>He may ask for them again and again, or for ever new ones, but the log has the first, each once.</summary>
     readonly HashSet<string> m_Refused = [];
 
     /// <param name="For">Where a look is worn, or whose it is.</param>
-    sealed record CatalogName(string Id, string FriendlyId, string? ContentType, string? For);
+    /// <param name="IsEverybodys">It stands in no inventory.</param>
+    sealed record CatalogName(string Id, string FriendlyId, string? ContentType, string? For, bool IsEverybodys);
 
     /// <summary>By which matchmaking knows him. None until the services have told.</summary>
     public string? EntityId { get; private set; }
@@ -89,7 +86,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>Something of another kind would have no model there, and he would fight unseen.</summary>
     /// <param name="use">For a look, where it is to be worn or on whom.</param>
     bool Owns(string id, EItemContentType kind, string? use = null) =>
-        !checkInventory || m_Owned.Concat(s_Base).Any(item => item.FriendlyId == id && item.ContentType == kind.ToString() && (use == null || item.For == use));
+        !checkInventory || m_Owned.Exists(item => item.FriendlyId == id && item.ContentType == kind.ToString() && (use == null || item.For == use));
 
     /// <summary>A slot whose skin is not his goes as a whole; the buddy may come back in its own looks. Nobody brings the same one twice.</summary>
     List<BuddySlot> HandleBuddies(JArray? slots)
@@ -130,6 +127,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     async Task<bool> ReadInventory()
     {
         var catalog = await (s_Catalog is { IsFaulted: false } ? s_Catalog : s_Catalog = ReadCatalog());
+        m_Owned.AddRange(catalog.Values.Where(static item => item.IsEverybodys));
         var owned = new List<CatalogName>();
         for (string? token = null; ;)
         {
@@ -150,11 +148,9 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         {
             var page = await new SearchItems(token, HostedProtocol.c_LongestPage, "", "en-US").Ask();
             foreach (var item in page.Items)
-                if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId) 
-                {
-                    var name = names[item.Id] = new(item.Id, friendlyId, item.ContentType, (item.DisplayProperties?["BodyPart"] ?? item.DisplayProperties?["Buddy"])?.ToString());
-                    if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(name);
-                }
+                if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId)
+                    names[item.Id] = new(item.Id, friendlyId, item.ContentType, (item.DisplayProperties?["BodyPart"] ?? item.DisplayProperties?["Buddy"])?.ToString(),
+                        IsEverybodys: item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base));
             if ((token = page.ContinuationToken) == null) return names;
         }
     }

@@ -123,8 +123,16 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
-        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = !seat.IsBot && !seat.IsReady;
+        MarkLatePlayers();
         OnAllPlayersReady?.Invoke();
+    }
+
+    /// <summary>Only who has kept others waiting is late. Where nobody was ready, all have let the countdown run.</summary>
+    static void MarkLatePlayers()
+    {
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
+        if (!players.Exists(static seat => seat.IsReady)) return;
+        foreach (var seat in players) seat.IsLate = !seat.IsReady;
     }
 
     void OnCountDownChangedInternal()

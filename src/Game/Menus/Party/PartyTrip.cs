@@ -22,6 +22,9 @@ sealed class PartyTrip
 
     const float c_JoinDelay = 0.5f;
 
+    /// <summary>Seconds for which players wait once one of them has said that he plays again: longer than the party's countdown, which a member could stop.</summary>
+    const double c_LongestDecision = 20;
+
     /// <summary>Ids of all who went into the match, this player included.</summary>
     readonly HashSet<string> m_Members;
 
@@ -98,7 +101,9 @@ sealed class PartyTrip
     /// <param name="player">The local player's record in the session after the match.</param>
     public static IEnumerator Decide(FusionPartyPlayerData player)
     {
-        yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
+        yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || CountPlayingAgain() > 0);
+        double latest = World.Clock.RealTime + c_LongestDecision;
+        yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || World.Clock.RealTime >= latest || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
         bool playsAgain = player.PlayAgain == EPlayAgainState.Accepted;
         if (!playsAgain) player.PlayAgain = EPlayAgainState.Refused;
         TQLog.Info(!playsAgain ? "Current user does not want to play again" : DoAllPlayAgain() ? "EVERYONE IS HERE" : "Not everyone wants to play, playing again still");

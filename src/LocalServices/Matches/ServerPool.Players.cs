@@ -1,0 +1,59 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>What the services know of the players of running matches: who is in which, and who lets others wait.</summary>
+sealed partial class ServerPool
+{
+    readonly Absences m_Absences = new(clock);
+    readonly Whereabouts m_Whereabouts = new(clock);
+
+    /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
+    public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
+
+    /// <summary>The fight of a server begins: whoever has not come is brought together with nobody else while it lasts, either.</summary>
+    public void TellBegun(string id, IReadOnlyCollection<string> players)
+    {
+        var server = Find(id);
+        lock (m_Lock)
+        {
+            if (server.Fighters != null || server.Askers.Count < 2) return;
+            server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
+            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent);
+        }
+    }
+
+    /// <summary>A match is over.</summary>
+    /// <param name="players">Who fought until its end.</param>
+    /// <param name="late">For whom the others had to wait before it.</param>
+    public void TellOver(string session, IReadOnlyCollection<string> players, IReadOnlyCollection<string> late)
+    {
+        m_Whereabouts.End(session);
+        lock (m_Lock)
+        {
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
+            foreach (var asker in server.Fighters ?? server.Askers)
+                if (!players.Contains(asker.Player)) m_Absences.Add(asker);
+                else if (late.Contains(asker.Player)) m_Absences.AddLateStart(asker);
+        }
+    }
+
+    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
+    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
+
+    /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
+    public bool LetIn(string id, string player)
+    {
+        lock (m_Lock)
+        {
+            if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
+            m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
+            server.OnTheirWay.Add(player);
+            return true;
+        }
+    }
+
+    /// <summary>He has asked for a match, or gone to it, and its server still runs.</summary>
+    public bool IsPlaying(string player)
+    {
+        lock (m_Lock) return m_Servers.Values.Any(server => server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player));
+    }
+}
