@@ -44,7 +44,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>Time goes by as fast as the machine can, a step a frame, and nothing is drawn.</summary>
     public bool IsHurrying { get; set; }
 
-    /// <summary>Nobody plays or looks: game time stands still, and a few frames a second will do.</summary>
+    /// <summary>Nobody plays or looks: game time stands still, and a frame a second will do, or when an await is finished.</summary>
     public bool IsResting
     {
         get;

@@ -96,6 +96,7 @@ public sealed class AccountsBenchmark : Benchmark
         using var data = new SqliteConnection($"Data Source={file};Pooling=False");
         data.Open();
         data.CreateFunction("digest", static (string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text))));
+        data.CreateFunction("look_of", static (string name) => name);
         string yesterday = DateTimeOffset.UtcNow.AddDays(-1).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture), look = new('x', 600);
         Run($"""
             PRAGMA synchronous = OFF;
