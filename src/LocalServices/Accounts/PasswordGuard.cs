@@ -38,9 +38,9 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         string place = $"{email} {who.Device ?? who.Address}";
         (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(email) ? (m_Then, place) : (m_OfAccount, email)];
-        m_All.Check(who.Address);
+        m_All.Check(who.Device ?? who.Address);
         foreach (var (limit, key) in counts) limit.Check(key);
-        m_All.Add(who.Address);
+        m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
         if (!await Passwords.Verify(password, hash, who.Address)) return false;
