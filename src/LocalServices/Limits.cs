@@ -69,8 +69,8 @@ public static class Limits
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
-            Absences = new(2, "times that he lets rivals wait in vain, before he plays against bots", s_HalfHour),
-            LateStarts = new(4, "times that he comes, but lets them wait until their time is up, before the same", s_HalfHour);
+            Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
+            Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }
 
     public static class OfAll

@@ -26,8 +26,11 @@ public sealed class MatchTests
         }
         await Settle("of a server that opens matches by itself");
         Assert.Equal(90, eve.Owned("Crystal"));
-        server.Clock.Now += TimeSpan.FromMinutes(4);
-        await Settle("another there");
+
+        // Unless he went there, after he had left the others.
+        await server.Hosted("BeginMatch", new { session = "the next one there", players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("its server"));
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        await Settle("the next one there");
         Assert.Equal(180, eve.Owned("Crystal"));
 
         async Task<string> Join()
