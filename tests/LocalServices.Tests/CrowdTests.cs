@@ -40,32 +40,6 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public async Task Whoever_asks_a_few_times_in_a_row_is_next_each_time_however_many_always_ask()
-    {
-        const string ada = "ada's";
-        var desk = new Desk(places: 1);
-        var place = await desk.Enter(ada);
-        var waiting = Enumerable.Range(0, 60).ToDictionary(static i => $"eve {i}", i => desk.Enter($"eve {i}").AsTask());
-        for (int i = 0; i < 600; i++) await Next();
-        for (int i = 0; i < 5; i++)
-        {
-            waiting.Add(ada, desk.Enter(ada).AsTask());
-            Assert.Equal(ada, await Next());
-        }
-
-        async Task<string> Next()
-        {
-            place.Dispose();
-            var served = await Task.WhenAny(waiting.Values);
-            place = await served;
-            string who = waiting.First(entry => entry.Value == served).Key;
-            if (who == ada) waiting.Remove(who);
-            else waiting[who] = desk.Enter(who).AsTask();
-            return who;
-        }
-    }
-
-    [Fact]
     public async Task Strangers_who_hold_connections_keep_nobody_out_nor_does_a_made_up_ticket_bring_a_share()
     {
         using var server = new TestServer();

@@ -2,16 +2,12 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// So many requests are worked on at once, and no network address ever has all places. The others wait: addresses take turns, and so do the
-/// queues of each address. The next one is always who was served longest ago. Whoever asks now and then comes before those who always do, also
-/// with a few requests in a row.
+/// queues of each address. The next one is always who was served longest ago: whoever asks now and then comes before those who always do.
 /// </summary>
 sealed class Desk(int places)
 {
     /// <summary>Turns after which an address is as good as new, and how many are known before those are forgotten.</summary>
     const int c_Memory = 1000, c_TidyAt = 2000;
-
-    /// <summary>Turns that a new one has before it is like those who always ask.</summary>
-    const int c_InARow = 5;
 
     sealed class Line
     {
@@ -26,8 +22,6 @@ sealed class Desk(int places)
         public readonly string Name = name;
         public readonly Dictionary<string, Line> Lines = [];
         public int Inside, Waiting;
-
-        /// <summary>Seems longer ago for those who were quiet before it.</summary>
         public long LastTurn = lastTurn;
     }
 
@@ -68,8 +62,7 @@ sealed class Desk(int places)
     {
         m_Free--;
         from.Inside++;
-        line.LastTurn = ++m_Turn;
-        from.LastTurn = Math.Min(m_Turn, Math.Max(from.LastTurn, m_Turn - c_Memory) + c_Memory / c_InARow);
+        from.LastTurn = line.LastTurn = ++m_Turn;
     }
 
     void Leave(Address from)
