@@ -89,6 +89,12 @@ public sealed class MatchTests
         Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
     }
 
+    [Theory]
+    [InlineData("0 1", Pairing.c_Alone)]
+    [InlineData("0+0+0 1", null)]       // three friends would have one to hunt
+    public void Where_everybody_is_for_himself_nobody_has_friends(string searching, string? mode) =>
+        Assert.Equal(mode, Pairing.Find([.. searching.Split(' ').Select(static party => Searching(party, 4, Pairing.c_Alone))], s_Now).SingleOrDefault()?.Mode);
+
     [Fact]
     public void Whoever_begins_hundreds_of_searches_keeps_nobody_else_from_a_match()
     {
