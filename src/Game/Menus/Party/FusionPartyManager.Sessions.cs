@@ -124,7 +124,7 @@ public sealed partial class FusionPartyManager
         while (World.Clock.RealTime < latest)
         {
             var answer = IsAnswered(party);
-            yield return Wait.Until(() => answer.IsCompleted);
+            yield return answer;
             if (IsActive || m_IsLoading || Matching.PlayFabMatchmaker.IsMatchmaking) yield break;
             if (answer.Result)
             {
