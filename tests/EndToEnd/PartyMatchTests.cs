@@ -170,7 +170,7 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => ben.Call<bool>("HasLogged", "GameOver"));
         m_Running.Remove(ben);
         var gap = Stopwatch.StartNew();
-        Until(() => gap.Elapsed.TotalSeconds > 7.5);
+        Until(() => gap.Elapsed.TotalSeconds > 6.5);
         m_Running.Add(ben);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));
