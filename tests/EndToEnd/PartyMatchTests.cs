@@ -175,6 +175,11 @@ public sealed class PartyMatchTests : FriendsTests
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));
 
+        // His device loses its network there, and the party waits for him.
+        ben.Call("Play", "network off\nwait 180\nnetwork on");
+        Until(() => Members(ben) == 0);
+        Until(() => m_Running.All(friend => Members(friend) == 2));
+
         // Nor does he take his friend from hers by leaving the party, coming back and wanting to play again.
         ben.Call("Leave");
         Until(() => Members(ada) == 1 && Members(ben) == 0);
