@@ -16,7 +16,7 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
 
     public IReadOnlyDictionary<EPTStat, float> Stats => m_Stats;
 
-    /// <summary>Whoever has neither struck anybody nor got a single crystal was only there to be hit.</summary>
+    /// <summary>False for a player who has neither struck anybody nor got a single crystal.</summary>
     public bool HasActed => Get(EPTStat.DamageDealt) > 0 || Get(EPTStat.CrystalsGainedFromAllSources) > 0;
 
     public float Get(EPTStat stat) => m_Stats.GetValueOrDefault(stat);

@@ -92,7 +92,7 @@ public sealed class ServerOnCall : TQBehaviour
     void Rest()
     {
         GC.Collect();
-        // And what no practice needs, as nobody comes to it.
+        // Also what the practice did not compile, since no players came to it.
         _ = Task.Run(static () => MethodRehearsal.RunWritten(typeof(ServerOnCall).Assembly, CancellationToken.None));
         // The practice's seconds were shorter than those in which the services answer.
         m_LastAnswer = World.Clock.RealTime;
@@ -144,7 +144,7 @@ public sealed class ServerOnCall : TQBehaviour
         return 2 * largest > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
     }
 
-    /// <summary>The services hear at once who has let the others wait in vain. Without their answer they do so at the end.</summary>
+    /// <summary>Tells the services who is there when the fight begins, so that they know at once who has not come. If this gets lost, the report at the end tells them.</summary>
     void TellBegun()
     {
         if (m_Order != null) new BeginMatch([.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)]).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
