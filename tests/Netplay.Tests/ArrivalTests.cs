@@ -40,9 +40,19 @@ public sealed class ArrivalTests : ITransport
         foreach (string player in last.Reverse()) numbers.GiveBack(player, first[player], 20, isLast: player == last[0]);
 
         // In a session of its own, as in the same one.
-        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers })
-            Assert.Equal(order, string.Join(' ', back.Split(' ').Select(player => (player, Number: next.Take(player))).OrderBy(one => one.Number).Select(one => one.player)));
+        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers }) Assert.Equal(order, Order(next, back));
     }
+
+    [Fact]
+    public void Who_comes_back_first_and_goes_again_is_not_before_the_others_by_it()
+    {
+        var numbers = new PlayerNumbers(["Ada", "Ben", "Cleo"]);
+        numbers.GiveBack("Cleo", numbers.Take("Cleo"), 30, isLast: true);
+        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers }) Assert.Equal("Ada Ben Cleo", Order(next, "Cleo Ben Ada"));
+    }
+
+    static string Order(PlayerNumbers numbers, string back) =>
+        string.Join(' ', back.Split(' ').Select(player => (player, Number: numbers.Take(player))).OrderBy(static one => one.Number).Select(static one => one.player));
 
     bool Comes(string player)
     {

@@ -32,7 +32,10 @@ sealed class PlayerNumbers
     {
         m_Left.RemoveAll(player => player.UserId == userId || player.At < now - c_Together);
         if (userId != null) m_Left.Add((userId, number, now));
-        if (isLast) Keep(m_Left.OrderBy(static player => player.Number).Select(static player => player.UserId));
+        if (!isLast) return;
+        // Who comes back and goes again before the others are there does not get before them by it.
+        if (m_Left.Count == 1) m_Left.AddRange(m_Kept.Select(away => (away.Key, away.Value, now)));
+        Keep(m_Left.OrderBy(static player => player.Number).Select(static player => player.UserId));
     }
 
     void Keep(IEnumerable<string> together)

@@ -60,14 +60,12 @@ public sealed class ServerOnCall : TQBehaviour
         base.OnCreate();
         Instance = this;
         PawBrawlGameManager.OnMapLoaded += TellOpen;
-        PBPlayAppState.OnGameStart += TellBegun;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         PawBrawlGameManager.OnMapLoaded -= TellOpen;
-        PBPlayAppState.OnGameStart -= TellBegun;
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
@@ -92,7 +90,7 @@ public sealed class ServerOnCall : TQBehaviour
     void Rest()
     {
         GC.Collect();
-        // And what no practice needs, as nobody comes to it.
+        // Also what the practice did not compile, since no players came to it.
         _ = Task.Run(static () => MethodRehearsal.RunWritten(typeof(ServerOnCall).Assembly, CancellationToken.None));
         // The practice's seconds were shorter than those in which the services answer.
         m_LastAnswer = World.Clock.RealTime;
@@ -142,12 +140,6 @@ public sealed class ServerOnCall : TQBehaviour
     {
         int largest = sides?.CountBy(static player => player.TeamId).Max(static side => side.Value) ?? players;
         return 2 * largest > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
-    }
-
-    /// <summary>The services hear at once who has let the others wait in vain. Without their answer they do so at the end.</summary>
-    void TellBegun()
-    {
-        if (m_Order != null) new BeginMatch([.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)]).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
     /// <summary>Not before: a server that loads leaves those who knock without an answer.</summary>

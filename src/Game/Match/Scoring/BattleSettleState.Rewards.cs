@@ -32,6 +32,8 @@ public sealed partial class BattleSettleState
 
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
+    static string BattleId => (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0];
+
     public static BattleOutcomeInputData CreateBattleOutcomeInputData()
     {
         var scores = PerformanceTracker.GetAllScore();
@@ -42,7 +44,7 @@ public sealed partial class BattleSettleState
             Characters = BattleOutcomeDataManager.GetCharactersData(),
             WinningTeam = LeadingTeam.ToString(),
             MatchType = BattleOutcomeDataManager.MatchType,
-            BattleId = (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0],
+            BattleId = BattleId,
             MatchEndTime = DateTime.UtcNow.ToString(c_TimeFormat, CultureInfo.InvariantCulture),
         };
     }
@@ -52,7 +54,7 @@ public sealed partial class BattleSettleState
     {
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
         // His friends may have won without him.
-        bool isIdle = player.PerformanceTracker is { HasActed: false };
+        bool isIdle = player.PerformanceTracker is { HasFought: false };
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
@@ -86,6 +88,7 @@ public sealed partial class BattleSettleState
         int placing = 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
+            : LeadingTeam == EPawBrawlTeam.None ? 0 // a draw
             : player.Team == LeadingTeam ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
         if (c_DebugMMRReward)
             TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
