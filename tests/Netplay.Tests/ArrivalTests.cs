@@ -27,21 +27,16 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
     }
 
-    /// <summary>The lowest number leads. Whoever left before the others comes last.</summary>
-    [Theory]
-    [InlineData("Ada Ben Cleo", "Cleo Ada Dan Ben", "Ada Ben Cleo Dan")]
-    [InlineData("Ben Cleo", "Cleo Ada Ben", "Ben Cleo Ada")]
-    public void Players_who_left_together_come_back_in_their_old_order(string together, string back, string order)
+    /// <summary>The lowest number leads. Whoever was back first from a match, or never went, could send his friends away.</summary>
+    [Fact]
+    public void Whoever_came_first_leads_whenever_he_is_there()
     {
-        var numbers = new PlayerNumbers([]);
-        var first = new[] { "Ada", "Ben", "Cleo" }.ToDictionary(player => player, player => numbers.Take(player));
-        string[] last = together.Split(' ');
-        foreach (string player in first.Keys.Except(last)) numbers.GiveBack(player, first[player], 0, isLast: false);
-        foreach (string player in last.Reverse()) numbers.GiveBack(player, first[player], 20, isLast: player == last[0]);
-
-        // In a session of its own, as in the same one.
-        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers })
-            Assert.Equal(order, string.Join(' ', back.Split(' ').Select(player => (player, Number: next.Take(player))).OrderBy(one => one.Number).Select(one => one.player)));
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, order: ["Ada", "Ben"]);
+        Assert.Equal("Mal Ben Ada", string.Join(' ', new[] { "Mal", "Ben", "Ada" }.Select(player => Comes(player) ? relay.Leader : null)));
+        Owner.Closed(m_Lines, []);
+        Assert.Equal("Ben", relay.Leader);
+        Assert.True(Comes("Ada"));
+        Assert.Equal("Ada", relay.Leader);
     }
 
     bool Comes(string player)

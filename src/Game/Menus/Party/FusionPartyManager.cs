@@ -12,7 +12,7 @@ namespace PawBrawl.Menus.Party;
 
 /// <summary>
 /// The player's party: friends in a session of their own, before and after a match. Its name is the code by which friends join.
-/// The member who has been in it longest leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
+/// Of the members who are there the one who first came leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
 /// </summary>
 public sealed partial class FusionPartyManager : TQBehaviour, IParties
 {
