@@ -46,10 +46,19 @@ public abstract class Benchmark
 }
 
 /// <param name="Budget">The most it may be; none for figures kept for the record.</param>
-public readonly record struct Figure(string Name, double Measured, string Unit, double? Budget = null)
+/// <param name="Chance">So much above the budget means nothing yet.</param>
+public readonly record struct Figure(string Name, double Measured, string Unit, double? Budget = null, double Chance = 0)
 {
-    public bool IsOver => Measured > Budget;
+    public bool IsOver => Measured > Budget + Chance;
+
+    /// <summary>How many of some matches went one way, in percent. Few of them say little: more than chance explains, once in forty times, is over.</summary>
+    public static Figure Share(string name, IEnumerable<bool> cases, double? most = null)
+    {
+        var all = cases.ToList();
+        double expected = (most ?? 0) / 100;
+        return new(name, 100.0 * all.Count(static one => one) / all.Count, "%", most, 200 * Math.Sqrt(expected * (1 - expected) / all.Count));
+    }
 
     public override string ToString() =>
-        $"{Name,-64} {Measured,10:0.###} {Unit,-6} {(Budget is { } b ? $"{b:0.###}" : "-"),10}  {(IsOver ? "over" : "ok")}";
+        $"{Name,-64} {Measured,10:0.###} {Unit,-6} {(Budget is { } b ? $"{b:0.###}" : "-"),10}  {(IsOver ? "over" : Measured > Budget ? $"ok, {Chance:0} more may be chance" : "ok")}";
 }

@@ -82,6 +82,21 @@ public sealed class PartyMatchTests : FriendsTests
         Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
     }
 
+    [Fact]
+    public void Who_signs_in_after_anothers_match_is_not_led_to_that_ones_party()
+    {
+        var (ada, ben) = (Start(), Start());
+        string code = Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "play");
+        UntilAllHaveBeenAt("WaitingRoom");
+        ben.Call("GiveAway");
+        Until(() => !ben.Call<bool>("IsSignedIn"));
+        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+        ben.Call("Play", "newcomer");
+        Until(() => Members(ada) == 1 && !ben.Call<bool>("IsPlaying"));
+        Assert.Equal((code, ""), (ada.Call<string>("Code"), ben.Call<string>("Code")));
+    }
+
     /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
     [Fact]
     public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
@@ -155,10 +170,15 @@ public sealed class PartyMatchTests : FriendsTests
         Until(() => ben.Call<bool>("HasLogged", "GameOver"));
         m_Running.Remove(ben);
         var gap = Stopwatch.StartNew();
-        Until(() => gap.Elapsed.TotalSeconds > 7.5);
+        Until(() => gap.Elapsed.TotalSeconds > 6.5);
         m_Running.Add(ben);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));
+
+        // His device loses its network there, and the party waits for him.
+        ben.Call("Play", "network off\nwait 180\nnetwork on");
+        Until(() => Members(ben) == 0);
+        Until(() => m_Running.All(friend => Members(friend) == 2));
 
         // Nor does he take his friend from hers by leaving the party, coming back and wanting to play again.
         ben.Call("Leave");

@@ -56,6 +56,8 @@ public sealed partial class PhysicsWorld : LoopSystem
     {
         float seconds = (float)World.Clock.FixedStep;
         Settle();
+        // Without a body nothing moves or touches anything.
+        if (Bodies.Count == 0 && !Touches.Any) return;
         foreach (var collider in Colliders)
         {
             if (collider.SeenLayer == collider.Object.Layer) continue;

@@ -17,6 +17,8 @@ sealed class Touches(PhysicsWorld physics)
     List<Pair> m_Now = [], m_Last = [];
     int m_Told;
 
+    public bool Any => m_Now.Count > 0;
+
     /// <summary>Exits first, each in a fixed order. The hooks may switch colliders off meanwhile.</summary>
     public void Report()
     {

@@ -100,8 +100,9 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
 
     /// <summary>The player's place, counted from 0.</summary>
     public static int PlaceOf(Database data, Season season, string player) => data.Count("""
-        SELECT COUNT(*) FROM season_players s, (SELECT points AS mine FROM season_players WHERE season = ?1 AND player = ?2)
-        WHERE season = ?1 AND (points > mine OR (points = mine AND player < ?2))
+        SELECT (SELECT COUNT(*) FROM season_players WHERE season = ?1 AND points > mine)
+             + (SELECT COUNT(*) FROM season_players WHERE season = ?1 AND points = mine AND player < ?2)
+        FROM (SELECT points AS mine FROM season_players WHERE season = ?1 AND player = ?2)
         """, season.Counter, player);
 
     /// <summary>Of somebody who has not come back yet, the one he will have then.</summary>

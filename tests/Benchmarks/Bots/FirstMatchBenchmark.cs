@@ -12,7 +12,7 @@ public sealed class FirstMatchBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         var first = Play(isFirst: true);
-        yield return new("first matches that a newcomer does not win", 100 * first.Average(static match => match[0] > 1 ? 1 : 0), "%", 5);
+        yield return Figure.Share("first matches that a newcomer does not win", first.Select(static match => match[0] > 1), 5);
         yield return new("his place", first.Average(static match => match[0]), "");
         yield return new("his crystals", first.Average(static match => match[1]), "");
         yield return new("crystals of his best rival", first.Average(static match => match[2]), "");
@@ -20,7 +20,7 @@ public sealed class FirstMatchBenchmark : Benchmark
         yield return new("how often he makes others fall", first.Average(static match => match[4]), "");
         yield return new("longest that a rival stood", first.Max(static match => match[5]) / 10.0, "s", 4);
         var second = Play(isFirst: false);
-        yield return new("second matches that he does not win", 100 * second.Average(static match => match[0] > 1 ? 1 : 0), "%", 50);
+        yield return Figure.Share("second matches that he does not win", second.Select(static match => match[0] > 1), 50);
         yield return new("his place in them", second.Average(static match => match[0]), "");
         yield return new("how often he falls in them", second.Average(static match => match[3]), "");
     }

@@ -30,7 +30,7 @@ public sealed class StrategyBenchmark : Benchmark
                 var mine = played.Where(match => match.Mode == mode.Name && match.Plan == plan).Select(static match => match.Player).ToList();
                 string name = $"{mode.Name}, {plan}";
                 // A mixture is no plan in five words, and a bot is one.
-                yield return new($"{name}: won", 100 * mine.Average(static player => player[0] == 1 ? 1.0 : 0), "%", plan is nameof(EPlan.Mix) or nameof(EPlan.Bot) ? null : mode.MostWins);
+                yield return Figure.Share($"{name}: won", mine.Select(static player => player[0] == 1), plan is nameof(EPlan.Mix) or nameof(EPlan.Bot) ? null : mode.MostWins);
                 yield return new($"{name}: crystals", mine.Average(static player => player[1]), "");
                 yield return new($"{name}: knock-outs", mine.Average(static player => player[2]), "");
                 yield return new($"{name}: knocked out", mine.Average(static player => player[3]), "");
@@ -38,7 +38,7 @@ public sealed class StrategyBenchmark : Benchmark
             var late = played.Where(match => match.Mode == mode.Name && match.Leaders.Length > c_Late).ToList();
             var leaders = late.Select(static match => match.Leaders[^c_Late..]).ToList();
             yield return new($"{mode.Name}: lead 30 s before the end", late.Average(static match => match.Leads[^c_Late]), "");
-            yield return new($"{mode.Name}: who led 30 s before the end won", 100 * leaders.Average(static last => last[0] == last[^1] ? 1.0 : 0), "%", mode.MostKept);
+            yield return Figure.Share($"{mode.Name}: who led 30 s before the end won", leaders.Select(static last => last[0] == last[^1]), mode.MostKept);
             double changes = leaders.Average(static last => last.Zip(last.Skip(1)).Count(static pair => pair.First != pair.Second));
             yield return new($"{mode.Name}: lead changes in the last 30 s", changes, "");
             if (changes < mode.FewestChanges) yield return new($"{mode.Name}: lead changes missing", mode.FewestChanges.Value - changes, "", 0);

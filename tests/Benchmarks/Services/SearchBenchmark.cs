@@ -48,7 +48,8 @@ public sealed class SearchBenchmark : Benchmark
         var waits = found.Select(seat => seat.Seconds).Order().ToList();
         var matches = found.GroupBy(seat => seat.Match).ToList();
         var spreads = matches.Select(match => match.Max(seat => seat.Rating) - match.Min(seat => seat.Rating)).Order().ToList();
-        yield return new($"search: of {c_Players} players, those without a match", c_Players - found.Count, "", 0);
+        // After the last full match one may be left, and as nobody else is there his game plays against bots at once.
+        yield return new($"search: of {c_Players} players, those without a match", c_Players - found.Count, "", 1);
         yield return new("search: median wait", waits[waits.Count / 2], "s", 5);
         yield return new("search: longest wait", waits[^1], "s", 12);
         yield return new("search: players a match", (double)found.Count / matches.Count, "");

@@ -18,6 +18,7 @@ using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;
 
@@ -216,6 +217,15 @@ public sealed class PartyProgram : IDisposable
     public string Fighters() => string.Join(' ', VoduzNetworker.Players.Select(p => p.Team).Order());
     public string Rules() => GameRules.Current?.Name ?? "";
     public void LeaveMatch() => PBPlayAppState.ExitGameScene();
+
+    /// <summary>Whoever signs in here next is another player.</summary>
+    public void GiveAway()
+    {
+        Device.GivenIdentifier = "another";
+        ClientPlayFabManager.AuthenticationModule!.LogoutAndForgetAccount(null, null);
+    }
+
+    public bool IsSignedIn() => ClientPlayFabManager.IsLogged;
 
     public bool HasLogged(string words) => m_Served!.Game.Lines.Any(line => line.Text.Contains(words));
 

@@ -69,6 +69,14 @@ public sealed class SettlementTests : IDisposable
     }
 
     [Fact]
+    public void A_draw_between_teams_changes_no_rating()
+    {
+        var (one, other) = (Fighter(EPawBrawlTeam.Red, 0), Fighter(EPawBrawlTeam.Blue, 0));
+        var scores = Scores((one, 800), (Fighter(EPawBrawlTeam.Red, 0), 0), (other, 0));
+        Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
+    }
+
+    [Fact]
     public void Who_has_left_loses_with_his_team_and_gets_nothing_when_it_wins()
     {
         var (winner, loser, bot) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 5), Fighter(EPawBrawlTeam.Blue, 4));

@@ -19,6 +19,9 @@ sealed partial class FakeServices : IDisposable
     readonly Dictionary<string, TaskCompletionSource> m_Held = [];
     readonly List<(string Operation, JObject Request)> m_Asked = [];
 
+    /// <summary>How far their clock is ahead of this device's.</summary>
+    public TimeSpan Ahead { get; set; }
+
     /// <summary>May come before the game, which then finds them when it starts.</summary>
     public FakeServices()
     {
@@ -105,6 +108,7 @@ sealed partial class FakeServices : IDisposable
             : answer is not (c_Refused or c_SignedOut) ? isHosted ? $$"""{"data":{{answer}} }""" : $$"""{"data":{"result":{{answer}} } }"""
             : isHosted ? """{"error":{"code":1000,"name":"INVALID_REQUEST","message":"Not today."}}"""
             : $$"""{"errors":[{"message":"Not today.","extensions":{"code":"{{(answer == c_SignedOut ? "UNAUTHENTICATED" : "INVALID_REQUEST")}}","error":"{\"errorMessage\":\"Not today.\"}"} } ] }""";
+        context.Response.Headers["Date"] = (DateTime.UtcNow + Ahead).ToString("R");
         await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));
         context.Response.Close();
     }

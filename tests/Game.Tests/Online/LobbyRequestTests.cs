@@ -122,6 +122,22 @@ public sealed class LobbyRequestTests : IDisposable
     }
 
     [Fact]
+    public void A_season_lasts_until_it_is_over_for_the_services_however_the_devices_clock_is_set()
+    {
+        var league = ZenithLeagueDataManager.Instance;
+        league.OnZenithLeagueScoreUpdated += () => m_Heard.Add("score");
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddDays(-3), Rank = [Band(EZenithLeagueRankType.Bronze, 0, 200)], PlayerProfile = new() { RankPoints = 50 } });
+        m_Services.Ahead = TimeSpan.FromDays(-4);
+        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":60}}""");
+        league.RefreshPlayerZenithRank();
+        Until("score");
+        Assert.Equal(10, league.GetEarnedRankPoint());
+        league.SetPopUpSeasonEndShown(true);
+        league.IsSeasonEnded(null);
+        Assert.False(league.IsPopUpSeasonAlreadyShown());
+    }
+
+    [Fact]
     public void The_gauge_after_a_match_runs_through_the_ranks_and_waits_while_one_is_told()
     {
         var league = ZenithLeagueDataManager.Instance;

@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
+using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
@@ -109,7 +110,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     /// <param name="callback">Called once, when he has read it or at once.</param>
     public void IsSeasonEnded(Action? callback)
     {
-        bool isOver = SeasonData == null ? !HasFailed : DateTimeOffset.Now > SeasonData.SeasonEndDate;
+        bool isOver = SeasonData == null ? !HasFailed : ServicesClock.Now > SeasonData.SeasonEndDate;
         if (!IsPopUpSeasonAlreadyShown() && isOver)
         {
             Main.PopUpInfo(Localization.GetLocalizedText(c_SeasonEndedKey), null, "", callback, c_PopupEndSeasonPath);
@@ -144,7 +145,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     void TakeRank(ZenithLeaguePlayerProfileData? profile)
     {
         // Everybody begins a season with other points: those are no gain or loss of a match in which it began.
-        if (profile?.RankPoints is not { } points || DateTimeOffset.Now > SeasonData?.SeasonEndDate)
+        if (profile?.RankPoints is not { } points || ServicesClock.Now > SeasonData?.SeasonEndDate)
         {
             TellScoreUpdate(null);
             return;

@@ -24,7 +24,7 @@ public static class MatchAnnouncements
         {
             if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return null;
             var own = VoduzNetworker.MainPlayer.Team;
-            // Without a single point everybody is.
+            // Before the first point nobody leads.
             bool isClose = scores.IsCloseFight(own) || scores.CurrentLeadingTeam == EPawBrawlTeam.None;
             var (key, box) = isClose ? ("CloseFight", c_News) : scores.CurrentLeadingTeam == own ? ("Leading", c_Own) : ("NotLeading", c_Other);
             if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;

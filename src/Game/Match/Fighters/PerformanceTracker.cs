@@ -19,7 +19,7 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
 
     public IReadOnlyDictionary<EPTStat, float> Stats => m_Stats;
 
-    /// <summary>Whoever has neither struck anybody nor got a single crystal, or was away for more than half of the fight, was only there to be hit.</summary>
+    /// <summary>False for a player who has neither struck anybody nor got a single crystal, or was away for more than half of the fight.</summary>
     public bool HasFought => (Get(EPTStat.DamageDealt) > 0 || Get(EPTStat.CrystalsGainedFromAllSources) > 0) && m_Away <= m_Present;
 
     public float Get(EPTStat stat) => m_Stats.GetValueOrDefault(stat);

@@ -19,7 +19,7 @@ sealed class OwnStages : TQObject
         };
     }
 
-    /// <summary>Whoever comes late has his start still before him, whatever has happened to his avatar.</summary>
+    /// <summary>Does nothing before the fight has begun on this program: a player who loads slowly still has to go through its start, whatever happens to his avatar meanwhile.</summary>
     static void GoTo(EPBPlaySubState stage)
     {
         if (PBPlayAppState.Instance is { IsGameStarted: true } match) match.ChangeState(stage);

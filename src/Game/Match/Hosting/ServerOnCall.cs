@@ -90,7 +90,7 @@ public sealed class ServerOnCall : TQBehaviour
     void Rest()
     {
         GC.Collect();
-        // And what no practice needs, as nobody comes to it.
+        // Also what the practice did not compile, since no players came to it.
         _ = Task.Run(static () => MethodRehearsal.RunWritten(typeof(ServerOnCall).Assembly, CancellationToken.None));
         // The practice's seconds were shorter than those in which the services answer.
         m_LastAnswer = World.Clock.RealTime;

@@ -140,7 +140,7 @@ public sealed class GameRulesGameplay
     /// <summary>Crystals for whoever knocks an avatar out, beside those that it spills.</summary>
     public int KnockOutBounty { get; set; }
 
-    /// <summary>Of what a knock-out spills.</summary>
+    /// <summary>Makes a knock-out spill more or less than the sheet PBGameplay says; 0 changes nothing.</summary>
     public float KnockOutSpillFactor { get; set; }
     public NoHitHeal? NoHitHeal { get; set; }
 }

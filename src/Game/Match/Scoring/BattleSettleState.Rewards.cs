@@ -88,6 +88,7 @@ public sealed partial class BattleSettleState
         int placing = 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
+            : LeadingTeam == EPawBrawlTeam.None ? 0 // a draw
             : player.Team == LeadingTeam ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
         if (c_DebugMMRReward)
             TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));

@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.PopUps;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
@@ -64,7 +65,7 @@ public sealed partial class MainMenuLobbyMenuState
     void ShowDayGifts()
     {
         DayWinsPopUpContent.AddNextData((m_WinsToday, m_DayGifts));
-        string left = m_NextDay is { } next ? Localization.GetLocalizedText("DayWins.Reset", DisplayHelper.DisplayTimeSpanHighestUnit(next - DateTimeOffset.Now)) : "";
+        string left = m_NextDay is { } next ? Localization.GetLocalizedText("DayWins.Reset", DisplayHelper.DisplayTimeSpanHighestUnit(next - ServicesClock.Now)) : "";
         Main.PopUp(Localization.GetLocalizedText("DayWins.Info"), left, Localization.GetLocalizedText("DayWins.Title"), onValidate: Play, onClose: static () => { }, popupVariant: "PawBrawl/DayWinsPopup",
             yes: Localization.GetLocalizedText("DayWins.Play"));
     }
@@ -97,7 +98,7 @@ public sealed partial class MainMenuLobbyMenuState
     void CheckNextDay()
     {
         if (m_NextDay is not { } next) return;
-        if (next > DateTimeOffset.Now)
+        if (next > ServicesClock.Now)
         {
             ShowTimeLeft(next);
             return;
@@ -121,7 +122,7 @@ public sealed partial class MainMenuLobbyMenuState
     {
         if (s_WinsOfDayData is not { } day || !IsInFront) return;
         s_WinsOfDayData = null;
-        m_NextDay = day.ResetDate > DateTimeOffset.Now ? day.ResetDate : null;
+        m_NextDay = day.ResetDate > ServicesClock.Now ? day.ResetDate : null;
         m_DayGifts = day.Gifts ?? [];
         int wins = day.Wins ?? 0;
         if (m_TimeDayWinText != null)
@@ -139,7 +140,7 @@ public sealed partial class MainMenuLobbyMenuState
         int second = (int)World.Clock.RealTime;
         if (second == m_ShownAt || m_TimeDayWinText.Live() is not { Object.Active: true }) return;
         m_ShownAt = second;
-        m_TimeDayWinText.Value = Localization.GetLocalizedText("MainMenuLobby_Reset", DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now));
+        m_TimeDayWinText.Value = Localization.GetLocalizedText("MainMenuLobby_Reset", DisplayHelper.DisplayCasual(reset - ServicesClock.Now));
     }
 
     /// <summary>In a quiet moment: when nothing else has come up.</summary>

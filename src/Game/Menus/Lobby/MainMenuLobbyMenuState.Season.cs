@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.League;
 using PawBrawl.App.PopUps;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.League;
@@ -19,7 +20,7 @@ public sealed partial class MainMenuLobbyMenuState
     /// <summary>The season was looked at since this screen was entered, and was not over.</summary>
     bool m_WatchesSeason;
 
-    static bool IsSeasonOver => ZenithLeagueDataManager.Instance.SeasonData is { } season && season.SeasonEndDate < DateTimeOffset.Now;
+    static bool IsSeasonOver => ZenithLeagueDataManager.Instance.SeasonData is { } season && season.SeasonEndDate < ServicesClock.Now;
 
     /// <summary>Whoever leaves the game open for days hears of it, too.</summary>
     void CheckSeasonsEnd()

@@ -30,7 +30,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     Routine? m_MatchCheck;
     bool m_ComesTooLate;
 
-    /// <summary>Newcomers can join. The party was closed when it went into its match, and its leader opens it when he is back.</summary>
+    /// <summary>The leader has let newcomers in since this screen was entered: a room that has gone into its match is still closed.</summary>
     bool m_IsOpen;
 
     /// <summary>The player has left his party's match, which goes on without him.</summary>

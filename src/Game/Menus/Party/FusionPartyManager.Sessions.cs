@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
@@ -21,9 +22,6 @@ public sealed partial class FusionPartyManager
     const float c_AskAgainAfter = 2;
 
     static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout, EShutdownReason.IncompatibleVersion];
-
-    /// <summary>The party that the player was in when the network went.</summary>
-    string? m_CutOffFrom;
 
     /// <param name="name">Its first letter tells the region.</param>
     async void StartSession(string name, EPartyWay way, bool debug = false)
@@ -94,22 +92,12 @@ public sealed partial class FusionPartyManager
 
     void OnConnectionLost()
     {
-        if (!IsActive) return;
-        // After a match the party meets in another session, which does not last.
-        m_CutOffFrom = IsAfterMatch ? null : m_Runner.SessionName;
-        LeaveParty();
-    }
-
-    /// <summary>The player's friends are still in the party, or come back to it as he does.</summary>
-    void OnConnectionRestored()
-    {
-        if (m_CutOffFrom is { } name && !IsActive && !m_IsLoading) ComeBack(name, PartyType);
-        m_CutOffFrom = null;
+        if (IsActive) CutOff(m_Runner.SessionName, EShutdownReason.ConnectionTimeout);
     }
 
     /// <summary>
-    /// The device has its network, but the way to the party was cut somewhere, or its services are being started anew. Unless the player does
-    /// something else meanwhile, he is back as soon as they answer.
+    /// The way to the party was cut, on this device or somewhere else, or its services are being started anew. Unless the player does something
+    /// else meanwhile, he is back as soon as they answer.
     /// </summary>
     void CutOff(string party, EShutdownReason reason)
     {
@@ -124,7 +112,7 @@ public sealed partial class FusionPartyManager
         while (World.Clock.RealTime < latest)
         {
             var answer = IsAnswered(party);
-            yield return Wait.Until(() => answer.IsCompleted);
+            yield return answer;
             if (IsActive || m_IsLoading || Matching.PlayFabMatchmaker.IsMatchmaking) yield break;
             if (answer.Result)
             {
@@ -137,6 +125,7 @@ public sealed partial class FusionPartyManager
 
     static async Task<bool> IsAnswered(string party)
     {
+        if (InternetConnectivityManager.IsConnected != true) return false;
         try { await new FindRoom(party).Ask(); }
         catch (PlayFabException e) { return e.Error.Error != EPlayFabError.ConnectionError; }
         return true;

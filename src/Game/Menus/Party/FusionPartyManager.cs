@@ -161,7 +161,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft += OnLeft;
         OnPartyError += OnError;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
-        InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
         FusionPartyUI.OnValidate += LeaveParty;
     }
 
@@ -179,7 +178,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft -= OnLeft;
         OnPartyError -= OnError;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
-        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
         FusionPartyUI.OnValidate -= LeaveParty;
     }
 

@@ -5,6 +5,7 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Party;
 
@@ -28,7 +29,7 @@ sealed class PartyTrip
     /// <summary>Ids of all who went into the match, this player included.</summary>
     readonly HashSet<string> m_Members;
 
-    readonly string m_Room = MatchmakingData.RoomName ?? "";
+    readonly string m_Room = MatchmakingData.RoomName ?? "", m_Player = ClientPlayFabManager.PlayFabId;
     bool m_IsOver;
 
     PartyTrip(IEnumerable<string> members, FusionPartyPlayerData? player, FusionPartyPlayerData? leader)
@@ -142,6 +143,8 @@ sealed class PartyTrip
     /// <summary>5. In the lobby the player joins his party again, once for each entry. False when none waits for him.</summary>
     public static bool Return()
     {
+        // Somebody else may have signed in after the match.
+        if (Last is { } trip && trip.m_Player != ClientPlayFabManager.PlayFabId) FusionPartyManager.Forget();
         if (FusionPartyManager.CurrentSessionName is not { Length: > 0 } name || PBMainLobbyPlayAppState.SkipToPartyHandled) return false;
         PBMainLobbyPlayAppState.SkipToPartyHandled = true;
         FusionPartyInitializer.Init();

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Client;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Profile;
@@ -11,7 +12,7 @@ public static class ProfileTexts
         if (player.Online == true) return Localization.GetLocalizedText("PublicProfileOnline");
         var seen = player.LastSeenAt is { } at && at != default ? at : player.LastLoginDate;
         if (seen is not { } last) return "";
-        var ago = DateTimeOffset.Now - last;
+        var ago = ServicesClock.Now - last;
         return Localization.GetLocalizedText("PublicProfileLastLogin", DisplayHelper.DisplayTimeSpanHighestUnit(ago > TimeSpan.Zero ? ago : TimeSpan.Zero));
     }
 }

@@ -17,6 +17,9 @@ public sealed class ResultPlayAgainStateRenderer : StateRenderer
     static readonly Color s_Here = Color.Parse("00FF00"), s_Refused = Color.Parse("FF0000");
 
     readonly List<SceneObject> m_Places = [];
+
+    /// <summary>Whose portrait each place shows.</summary>
+    readonly string?[] m_Faces = new string?[c_Places];
     TimeLimiter m_TimeLimiter = null!;
 
     /// <summary>Members may come late, so their places are looked after as well.</summary>
@@ -26,7 +29,7 @@ public sealed class ResultPlayAgainStateRenderer : StateRenderer
         for (int i = 0; i < m_Places.Count; i++)
         {
             m_Places[i].SetActive(i < members.Count);
-            if (i < members.Count && members[i].Value is { InNetworkPipeline: true } member) Show(m_Places[i], member);
+            if (i < members.Count && members[i].Value is { InNetworkPipeline: true } member) Show(i, member);
         }
     }
 
@@ -45,13 +48,16 @@ public sealed class ResultPlayAgainStateRenderer : StateRenderer
         m_TimeLimiter.TryAction();
     }
 
-    static void Show(SceneObject place, FusionPartyPlayerData member)
+    void Show(int number, FusionPartyPlayerData member)
     {
+        var place = m_Places[number];
         if (place.Find("Icon")?.Get<Image>() is { } icon) icon.Color = s_Here;
-        if (place.Find("Portrait") is { Active: false } face && PortraitOf(member) is { } portrait)
+        if (m_Faces[number] != member.ShownName && place.Find("Portrait") is { } face)
         {
+            var portrait = PortraitOf(member);
+            m_Faces[number] = portrait != null ? member.ShownName : null;
             face.Get<Image>()!.Sprite = AvatarPortraits.Face(portrait);
-            face.SetActive(true);
+            face.SetActive(portrait != null);
         }
         place.Find("Check")?.SetActive(member.PlayAgain == EPlayAgainState.Accepted);
         if (place.Find("Cross") is not { } cross) return;

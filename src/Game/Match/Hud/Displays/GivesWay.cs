@@ -11,10 +11,16 @@ namespace PawBrawl.Match.Hud.Displays;
 /// <summary>A part of the screen that turns glassy while somebody whom the player may see stands behind it; a button is whole while a pointer is on it.</summary>
 public sealed class GivesWay : TQBehaviour, IPointerEnter, IPointerExit
 {
-    /// <summary>How much of it is left then, more of what must be found to be pressed; shares of the way that is left, a second; how high above his feet somebody is looked for.</summary>
-    const float c_Left = 0.35f, c_LeftOfButton = 0.55f, c_Speed = 8, c_Settles = 0.02f, c_Waist = 0.7f;
+    /// <summary>How opaque it is while somebody stands behind it. The player must still find a button.</summary>
+    const float c_Glassy = 0.35f, c_GlassyButton = 0.55f;
 
-    /// <summary>How near beside it somebody counts, as he is wider than his waist's middle, and how far he must then go: who stands at the edge makes nothing flicker.</summary>
+    /// <summary>Part of what is missing that it changes by in a second; what is less than the other is none.</summary>
+    const float c_Speed = 8, c_Settles = 0.02f;
+
+    /// <summary>Height above his feet at which somebody is looked for.</summary>
+    const float c_Waist = 0.7f;
+
+    /// <summary>Units beside it at which somebody counts as behind it, since he has a width, and at which he no longer does: more, or it would flicker when he stands at the edge.</summary>
     const float c_Near = 16, c_Far = 28;
 
     CanvasGroup m_Group = null!;
@@ -41,7 +47,7 @@ public sealed class GivesWay : TQBehaviour, IPointerEnter, IPointerExit
     /// <summary>To be called once a frame.</summary>
     public static void Fade(CanvasGroup part, bool isInTheWay, bool isButton = false)
     {
-        float missing = (!isInTheWay ? 1 : isButton ? c_LeftOfButton : c_Left) - part.Alpha;
+        float missing = (!isInTheWay ? 1 : isButton ? c_GlassyButton : c_Glassy) - part.Alpha;
         if (missing != 0) part.Alpha += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
     }
 
