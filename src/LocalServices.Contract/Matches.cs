@@ -51,8 +51,9 @@ public sealed record AwaitMatch(string Version) : HostedRequest<AwaitedMatch>;
 public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
 
 /// <summary>A match server's fight begins.</summary>
+/// <param name="Session">As it will stand in the battle's report.</param>
 /// <param name="Players">Who is there.</param>
-public sealed record BeginMatch(IReadOnlyList<string> Players) : HostedRequest<bool>;
+public sealed record BeginMatch(string Session, IReadOnlyList<string> Players) : HostedRequest<bool>;
 
 /// <summary>The session of a party, held by the services. None when there is no such party.</summary>
 /// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>

@@ -57,7 +57,7 @@ sealed class Backend : IDisposable
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles, bell).AddTo(api);
         new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party), (party, player, friend) => m_Matches!.InviteToParty(party, player, friend), clock).AddTo(api);
-        new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players, late) => m_Matches!.TellOver(match, players, late), (player, battle, end) => m_Matches!.IsElsewhere(player, battle, end)).AddTo(api);
+        new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players) => m_Matches!.TellOver(match, players), (player, battle, end) => m_Matches!.IsElsewhere(player, battle, end)).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);

@@ -28,8 +28,7 @@ public static class Limits
             Requests = new(100, "requests of who has not signed in", TimeSpan.FromSeconds(1)),
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
-            Guests = new(2000, "players begun as guests", s_Hour),
-            GuestsOfDay = new(5000, "players begun as guests", s_Day),
+            Passersby = new(5000, "guests begun there who have never ended a match, before those who are away make room for others"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
@@ -70,8 +69,8 @@ public static class Limits
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
-            Absences = new(2, "times that he lets rivals wait in vain, before he plays against bots", s_HalfHour),
-            LateStarts = new(4, "times that he comes, but lets them wait until their time is up, before the same", s_HalfHour);
+            Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
+            Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }
 
     public static class OfAll

@@ -15,10 +15,12 @@ public sealed class SharedRelay : IDisposable
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
     /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
     /// <param name="known">Ids of the players who may come also while it is closed.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null, IEnumerable<string>? known = null)
+    /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null, IEnumerable<string>? known = null, IEnumerable<ObjectLayout>? kinds = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
+        world.Know(kinds ?? []);
         m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
@@ -44,6 +46,9 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
     public IReadOnlyList<string> Together => m_End.Together;
+
+    /// <summary>The first kinds of objects that its players made. Where they are known already, nobody can take their place with others.</summary>
+    public IEnumerable<ObjectLayout> Kinds => m_End.World.Layouts.Take(HeldStates.c_MostOwnLayouts);
 
     /// <summary>Whether newcomers are taken in. Players who have been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }

@@ -26,6 +26,21 @@ public class AccountTests
         Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
     }
 
+    /// <summary>Sixty addresses that signed in without end made everybody wait who did so a second time.</summary>
+    [Fact]
+    public async Task Who_has_just_signed_in_does_so_again_without_waiting()
+    {
+        var guard = new PasswordGuard(TimeProvider.System);
+        string hash = await Passwords.Hash("right", "ada's");
+        Assert.True(await IsRight("right"));
+        var others = Enumerable.Range(0, 60).Select(static i => Passwords.Hash("other", $"eve {i}")).ToList();
+        Assert.True(IsRight("right").IsCompleted);
+        Assert.False(await IsRight("wrong"));
+        await Task.WhenAll(others);
+
+        Task<bool> IsRight(string password) => guard.IsRight("ada@example.org", password, hash, new("ada's", Device: null));
+    }
+
     [Fact]
     public async Task A_guest_comes_back_by_device_until_an_account_takes_the_player_over()
     {

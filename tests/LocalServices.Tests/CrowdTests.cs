@@ -228,21 +228,22 @@ public sealed class CrowdTests
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
         for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", 0));
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
-        for (int i = 1; i < Limits.OfPlayer.LateStarts; i++) await Meet(neighbour, isOnlyLate: true);
+        // Whose line breaks is forgiven more.
+        for (int i = 1; i < Limits.OfPlayer.Lapses; i++) await Meet(neighbour, i % 2 == 0 ? EConduct.Late : EConduct.Left);
         Assert.False(IsAlone(neighbour));
-        await Meet(neighbour, isOnlyLate: true);
+        await Meet(neighbour, EConduct.Left);
         Assert.True(IsAlone(neighbour));
         stop.Cancel();
 
         bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
-        async Task Meet(Asker absent, bool isOnlyLate = false)
+        async Task Meet(Asker other, EConduct conduct = EConduct.Absent)
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
             OpenedServer? match;
-            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent])) == null) { }
-            pool.TellBegun(match.Id, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player]);
-            pool.TellOver(match.SessionId, isOnlyLate ? [ada.Player, absent.Player] : [ada.Player], isOnlyLate ? [absent.Player] : []);
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
+            pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
+            pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();
             Assert.False(IsAlone(ada));
         }

@@ -29,7 +29,7 @@ sealed class IdleServers : IServerLauncher
             }
             m_Orders.Enqueue(order);
             await Services.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
-            await Services.Hosted("BeginMatch", new { players = order["players"] }, who);
+            await Services.Hosted("BeginMatch", new { session = order["sessionId"], players = order["players"] }, who);
             await Task.Delay(Timeout.Infinite, stop);
         }
     }

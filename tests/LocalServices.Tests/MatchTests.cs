@@ -26,8 +26,11 @@ public sealed class MatchTests
         }
         await Settle("of a server that opens matches by itself");
         Assert.Equal(90, eve.Owned("Crystal"));
-        server.Clock.Now += TimeSpan.FromMinutes(4);
-        await Settle("another there");
+
+        // Unless he went there, after he had left the others.
+        await server.Hosted("BeginMatch", new { session = "the next one there", players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("its server"));
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        await Settle("the next one there");
         Assert.Equal(180, eve.Owned("Crystal"));
 
         async Task<string> Join()
@@ -85,6 +88,12 @@ public sealed class MatchTests
         Assert.DoesNotContain(eve, Assert.Single(found).Tickets);
         Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
     }
+
+    [Theory]
+    [InlineData("0 1", Pairing.c_Alone)]
+    [InlineData("0+0+0 1", null)]       // three friends would have one to hunt
+    public void Where_everybody_is_for_himself_nobody_has_friends(string searching, string? mode) =>
+        Assert.Equal(mode, Pairing.Find([.. searching.Split(' ').Select(static party => Searching(party, 4, Pairing.c_Alone))], s_Now).SingleOrDefault()?.Mode);
 
     [Fact]
     public void Whoever_begins_hundreds_of_searches_keeps_nobody_else_from_a_match()

@@ -297,8 +297,27 @@ public sealed class StrangerTests
 
         // Ada has a friend, and would be missed; but not where there are too many like her.
         server.Clock.Now += TimeSpan.FromDays(15);
-        server.Server.Backend.Store.Write(data => new Passersby(most: 50).Forget(data, server.Clock.Now));
+        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 50, static _ => null).Forget(data, server.Clock.Now));
         Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
+    }
+
+    /// <summary>Otherwise a program could be so many that nobody behind its address could begin any more.</summary>
+    [Fact]
+    public async Task Where_too_many_guests_begin_those_who_are_away_make_room()
+    {
+        using var server = new TestServer();
+        var (eve, veteran, ada, ben) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var passersby = new Passersby(most: 100, mostOfAddress: 1, player => player == ada.Id ? server.Clock.Now : null);
+        foreach (var guest in (TestPlayer[])[eve, veteran, ada]) passersby.Add("eve's", guest.Id, server.Clock.Now);
+        passersby.Add("ben's", ben.Id, server.Clock.Now);
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        server.Server.Backend.Store.Write(data =>
+        {
+            data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
+            passersby.Forget(data, server.Clock.Now);
+        });
+        foreach (var guest in (TestPlayer[])[veteran, ada, ben]) await guest.Ask("playerProfileHeartbeat");
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
     }
 
     [Fact]

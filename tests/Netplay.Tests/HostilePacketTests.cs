@@ -143,6 +143,23 @@ public class HostilePacketTests
         void Turn() => TurnShared(relay, first, liar);
     }
 
+    /// <summary>Whoever had made up all that a session has room for kept his friends from seeing each other.</summary>
+    [Fact]
+    public void Made_up_kinds_of_objects_leave_room_for_those_of_others()
+    {
+        var (relay, first, liar) = Share();
+        TurnShared(relay, first, liar);
+        for (int i = 0; i < 30; i++)
+        {
+            var made = liar.World.Spawn($"made up {i}", 0, []);
+            TurnShared(relay, first, liar);
+            liar.World.Despawn(made);
+        }
+        first.World.Spawn<PlayerRecord>(new PlayerRef(0));
+        TurnShared(relay, first, liar);
+        Assert.Single(relay.World.Objects);
+    }
+
     /// <summary>One such packet once ended the session for everybody, or cut the others' own objects short.</summary>
     [Theory]
     [InlineData(true, 100), InlineData(true, -30), InlineData(false, 100), InlineData(false, -30)]

@@ -10,8 +10,8 @@ public sealed class UdpTransportTests : IDisposable
 {
     const int c_Datagrams = 50;
 
-    /// <summary>The library's number for it.</summary>
-    const int c_Greeting = 6;
+    /// <summary>The library's numbers for them.</summary>
+    const int c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Bundle = 13;
 
     readonly UdpTransport m_Host = new(), m_Player = new();
     readonly Listener m_AtHost = new(), m_AtPlayer = new();
@@ -19,6 +19,10 @@ public sealed class UdpTransportTests : IDisposable
     readonly IPEndPoint m_HostAddress;
     IPEndPoint? m_PlayerAddress;
     byte[]? m_Knock;
+
+    /// <summary>What stands beside the kind in the first byte of all that the player sends.</summary>
+    int m_Head;
+    int m_Answers;
 
     public UdpTransportTests()
     {
@@ -89,6 +93,30 @@ public sealed class UdpTransportTests : IDisposable
         Until(() => m_AtHost.Heard.Contains(1));
     }
 
+    /// <summary>The library answers each. One player held up a match for all others with them.</summary>
+    [Fact]
+    public void Pings_in_excess_get_no_answer()
+    {
+        Say(1);
+        for (ushort i = 1; i < 200; i++)
+        {
+            byte[] ping = [(byte)(c_Ping | m_Head), (byte)i, 1], next = [ping[0], (byte)i, 2];
+            m_Back.Send(ping, ping.Length, m_HostAddress);
+            byte[] bundle = [(byte)(c_Bundle | m_Head), (byte)next.Length, 0, .. next];
+            m_Back.Send(bundle, bundle.Length, m_HostAddress);
+        }
+        Thread.Sleep(200);
+        Say(2);
+        Assert.InRange(m_Answers, 1, 50);
+
+        void Say(int value)
+        {
+            m_Player.Send(m_AtPlayer.Line, Filled(value));
+            m_Player.Flush();
+            Until(() => m_AtHost.Heard.Contains(value));
+        }
+    }
+
     [Fact]
     public void Who_is_refused_hears_why()
     {
@@ -122,6 +150,8 @@ public sealed class UdpTransportTests : IDisposable
     void PassOn(byte[] data, UdpClient through, IPEndPoint to)
     {
         if ((data[0] & 31) == c_Greeting && through == m_Back) m_Knock = (byte[])data.Clone();
+        if (through == m_Back) m_Head = data[0] & ~31;
+        else if ((data[0] & 31) == c_Pong) m_Answers++;
         if (data.Length is > 99 and < 120)
         {
             var damaged = (byte[])data.Clone();

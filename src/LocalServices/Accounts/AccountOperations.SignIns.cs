@@ -7,13 +7,13 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>The ways in and out.</summary>
 sealed partial class AccountOperations
 {
-    /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, Limits.OfAddress.Guests), m_NewOfDay = new(clock, Limits.OfAddress.GuestsOfDay), m_NewAccounts = new(clock, Limits.OfAddress.Accounts), m_NewAccountsOfDay = new(clock, Limits.OfAddress.AccountsOfDay);
+    /// <summary>By address: a whole school may begin at once, a program that makes accounts for ever may not.</summary>
+    readonly RateLimit m_NewAccounts = new(clock, Limits.OfAddress.Accounts), m_NewAccountsOfDay = new(clock, Limits.OfAddress.AccountsOfDay);
 
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
-    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby);
+    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Passersby, presence.LastSeen);
 
     const int c_TidyEvery = 100;
 
@@ -51,9 +51,10 @@ sealed partial class AccountOperations
 
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
-        Count(address, m_NewGuests, m_NewOfDay);
         if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
-        return newcomers.Create(data, name, now);
+        string player = newcomers.Create(data, name, now);
+        m_Passersby.Add(address, player, now);
+        return player;
     }
 
     /// <exception cref="ApiError">There were too many.</exception>

@@ -57,13 +57,14 @@ sealed partial class AccountOperations(
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
-        var (known, who) = store.Read(data =>
+        var (known, who, hasFought) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
-            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address));
+            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", Sessions.Find(data, input, clock.GetUtcNow())?.Player));
         });
         if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash, who))) throw EmailTaken();
-        if (known.Id == null) Count(address, m_NewAccounts, m_NewAccountsOfDay);
+        // Programs behind his address do not keep him from it.
+        if (known.Id == null && !hasFought) Count(address, m_NewAccounts, m_NewAccountsOfDay);
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await store.WriteInTurn(data =>

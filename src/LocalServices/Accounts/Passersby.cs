@@ -5,34 +5,58 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
 /// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
+/// Where too many have begun at one network address, those who are away make room at once: nobody who comes to play is kept out for them.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
-sealed class Passersby(int most)
+/// <param name="mostOfAddress">The same for those who have begun at one address.</param>
+/// <param name="lastSeen">When a player was there, if that was lately.</param>
+sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?> lastSeen)
 {
     static readonly TimeSpan s_Memory = TimeSpan.FromDays(14);
+
+    /// <summary>Games report every few seconds, unless their machine is very busy.</summary>
+    static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
 
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200, c_CountEvery = 10;
 
     /// <summary>As the index has it.</summary>
     const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
+    const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
+
+    /// <summary>The newest last. Where the others began is no longer known.</summary>
+    readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Newest = [];
 
     int m_Count, m_Times;
 
-    /// <summary>Should one return after all, he begins as he did before. For one who writes at a time.</summary>
+    public void Add(string address, string player, DateTimeOffset now) => m_Newest.Add((address, player, now));
+
+    /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
     public void Forget(Database data, DateTimeOffset now)
     {
         if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
-        foreach (string player in data.List($"""
+        var gone = data.List($"""
             SELECT id FROM players p
-            WHERE {c_HasNeverFought} AND last_login < ?1 AND last_seen < ?1 AND NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)
+            WHERE {c_HasNeverFought} AND last_login < ?1 AND last_seen < ?1 AND {c_HasNoAccount}
               AND (?3 OR NOT EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id)
                 AND NOT EXISTS (SELECT 1 FROM purchases WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM friends WHERE player = p.id))
             ORDER BY last_login LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most))
+            """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
+        gone.AddRange(TakeCrowds(now).Where(player => data.Any($"SELECT 1 FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount}", player)));
+        foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);
             Deletion.Forget(data, player);
         }
+    }
+
+    /// <summary>Of each address where there are too many, those who have been away longest. Some may have ended a match since they began.</summary>
+    HashSet<string> TakeCrowds(DateTimeOffset now)
+    {
+        m_Newest.RemoveRange(0, Math.Max(0, m_Newest.Count - most));
+        var taken = m_Newest.GroupBy(static guest => guest.Address).SelectMany(own => own.Select(guest => (guest.Player, Seen: lastSeen(guest.Player) ?? guest.Begun))
+            .Where(guest => now - guest.Seen > s_Absence).OrderBy(static guest => guest.Seen).Take(Math.Clamp(own.Count() - mostOfAddress, 0, c_AtOnce))).Select(static guest => guest.Player).ToHashSet();
+        m_Newest.RemoveAll(guest => taken.Contains(guest.Player));
+        return taken;
     }
 }

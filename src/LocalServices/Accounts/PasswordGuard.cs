@@ -24,6 +24,8 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
+    readonly RecentPasswords m_Recent = new(clock);
+
     public async Task Check(string email, string password, string? hash, Guesser who)
     {
         if (!await IsRight(email, password, hash, who)) throw AccountRules.WrongCredentials();
@@ -38,13 +40,15 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         string place = $"{email} {who.Device ?? who.Address}";
         (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(email) ? (m_Then, place) : (m_OfAccount, email)];
-        m_All.Check(who.Address);
         foreach (var (limit, key) in counts) limit.Check(key);
-        m_All.Add(who.Address);
+        if (hash != null && m_Recent.Has(hash, password)) return true;
+        m_All.Check(who.Device ?? who.Address);
+        m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
         if (!await Passwords.Verify(password, hash, who.Address)) return false;
         foreach (var (limit, key) in counts) limit.TakeBack(key);
+        m_Recent.Add(hash!, password);
         return true;
     }
 }

@@ -5,6 +5,7 @@ using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.League;
 using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Battles;
@@ -13,9 +14,9 @@ sealed record PlayerRewards(string PlayerId, IReadOnlyList<GrantedItem> Rewards)
 sealed record PlayersRewards(PlayerRewards[] Players);
 
 /// <summary>Takes the match servers' reports. A battle pays once; reported again, it answers the same as the first time.</summary>
-/// <param name="tellOver">Hears which battle is over, who fought until its end, and for whom the others had to wait before it.</param>
+/// <param name="tellOver">Hears which battle is over, and how its players have behaved.</param>
 /// <param name="isElsewhere">Whether a player has gone from a battle to another match before its end.</param>
-sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyCollection<string>, IReadOnlyCollection<string>> tellOver, Func<string, string, DateTimeOffset, bool> isElsewhere)
+sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyDictionary<string, EConduct>> tellOver, Func<string, string, DateTimeOffset, bool> isElsewhere)
 {
     /// <summary>Far above what a match can bring.</summary>
     const int c_MaxCrystals = 3000;
@@ -62,11 +63,12 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
-        tellOver(room, Players(static player => player.Int("performanceScore") > 0 && !player.Flag("hasLeft")), Players(static player => player.Flag("wasLate")));
+        tellOver(room, outcome.RecordLists("players").SelectMany(static team => team).DistinctBy(static player => player.Text("playerId")).ToDictionary(static player => player.Text("playerId"), ConductOf));
         return rewards;
-
-        List<string> Players(Func<Input, bool> which) => [.. outcome.RecordLists("players").SelectMany(static team => team).Where(which).Select(static player => player.Text("playerId"))];
     }
+
+    static EConduct ConductOf(Input player) =>
+        player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : EConduct.Fought;
 
     PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam, bool isElsewhere)
     {

@@ -61,7 +61,7 @@ sealed class MatchDesk : IDisposable
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
-    public void TellOver(string session, IReadOnlyCollection<string> players, IReadOnlyCollection<string> late) => m_Servers?.TellOver(session, players, late);
+    public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players) => m_Servers?.TellOver(session, players);
 
     /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
     public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Servers?.IsElsewhere(player, session, end) == true;

@@ -42,7 +42,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         });
         api.WaitFromMatchServer(nameof(BeginMatch), (arguments, server) =>
         {
-            Servers.TellBegun(server, arguments.Texts("players"));
+            servers?.TellBegun(server, arguments.Text("session"), arguments.Texts("players"));
             return new(true);
         });
     }

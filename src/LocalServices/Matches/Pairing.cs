@@ -109,10 +109,10 @@ static class Pairing
         return Region(all).Latency <= c_LongestLatency && ModeOf(all) is { } mode && (mode == c_Alone ? all.Sum(Size) <= c_Players : Sides(all) != null);
     }
 
-    /// <summary>Teams whenever somebody insists on them; else it changes from match to match.</summary>
+    /// <summary>Teams whenever somebody insists on them, or is not alone: where everybody is for himself, friends would be three against each. Else it changes from match to match.</summary>
     static string? ModeOf(List<Ticket> tickets)
     {
-        var wanted = new[] { c_Teams, c_Alone }.Where(mode => tickets.TrueForAll(ticket => ticket.Members.TrueForAll(member => member.Modes.Contains(mode)))).ToList();
+        var wanted = new[] { c_Teams, c_Alone }.Where(mode => tickets.TrueForAll(ticket => (mode == c_Teams || Size(ticket) == 1) && ticket.Members.TrueForAll(member => member.Modes.Contains(mode)))).ToList();
         return wanted.Count == 2 ? wanted[tickets[0].Id[0] % 2] : wanted.FirstOrDefault();
     }
 

@@ -5,6 +5,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.Netplay;
+using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.LocalServices.Matches;
@@ -36,6 +37,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
         /// <summary>Who went into its last match, the leader first. They come back in this order, whoever is faster.</summary>
         public IReadOnlyList<string> Travellers = [];
+
+        /// <summary>What its members have in a session, as the first one showed.</summary>
+        public IReadOnlyList<ObjectLayout> Kinds = [];
         public DateTimeOffset Used;
         public bool IsOver;
 
@@ -97,7 +101,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null, party.Members.Keys);
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null, party.Members.Keys, party.Kinds);
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     relay.PlayerSentAway += gone =>
                     {
@@ -203,6 +207,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     {
         if (!party.Sessions.Remove(name, out var relay)) return;
         if (name == code) party.Travellers = relay.Together;
+        if (party.Kinds.Count == 0) party.Kinds = [.. relay.Kinds];
         Close(relay);
         party.Ports--;
     }

@@ -10,29 +10,31 @@ sealed partial class ServerPool
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>The fight of a server begins: whoever has not come is brought together with nobody else while it lasts, either.</summary>
-    public void TellBegun(string id, IReadOnlyCollection<string> players)
+    /// <param name="session">Of a server that opens matches by itself, nothing else tells who goes there.</param>
+    public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
-        var server = Find(id);
         lock (m_Lock)
         {
+            if (m_Servers.GetValueOrDefault(id) is not { } server)
+            {
+                foreach (string player in players) m_Whereabouts.Enter(player, session, clock.GetUtcNow());
+                return;
+            }
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
-            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent);
+            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);
         }
     }
 
     /// <summary>A match is over.</summary>
-    /// <param name="players">Who fought until its end.</param>
-    /// <param name="late">For whom the others had to wait before it.</param>
-    public void TellOver(string session, IReadOnlyCollection<string> players, IReadOnlyCollection<string> late)
+    /// <param name="players">Those who were in it.</param>
+    public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players)
     {
         m_Whereabouts.End(session);
         lock (m_Lock)
         {
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
-            foreach (var asker in server.Fighters ?? server.Askers)
-                if (!players.Contains(asker.Player)) m_Absences.Add(asker);
-                else if (late.Contains(asker.Player)) m_Absences.AddLateStart(asker);
+            foreach (var asker in server.Fighters ?? server.Askers) m_Absences.Add(asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
     }
 

@@ -10,6 +10,16 @@ public sealed partial class NetworkWorld
 
     internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(layout.Key);
 
+    /// <summary>For a server before anybody is there: kinds of another session, numbered as they are there.</summary>
+    internal void Know(IEnumerable<ObjectLayout> layouts)
+    {
+        foreach (var known in layouts)
+        {
+            var own = new ObjectLayout(known.Source, known.Schema, known.PartWords, known.Kinds) { Number = m_Layouts.Count };
+            m_Layouts.Add(m_LayoutOf[own.Key] = own);
+        }
+    }
+
     internal ObjectLayout AddLayout(ObjectLayout layout)
     {
         if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key];

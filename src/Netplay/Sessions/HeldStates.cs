@@ -15,13 +15,15 @@ sealed class HeldStates(NetworkWorld world)
     /// </summary>
     const int c_MostMade = 16, c_MostWords = 512;
 
-    /// <summary>Kinds of objects in a session.</summary>
+    /// <summary>Kinds of objects in a session, which stay in it for good; and those that one player brings, however often he comes back.</summary>
     const int c_MostLayouts = 24;
+    public const int c_MostOwnLayouts = 4;
 
     /// <summary>In one packet, with those that are despawned meanwhile.</summary>
     const int c_MostHeld = 4 * c_MostMade, c_MostHeldWords = 4 * c_MostWords;
 
     readonly List<NetworkObject> m_Sending = [];
+    readonly Dictionary<string, int> m_LayoutsOf = [];
     int[] m_Words = new int[256];
 
     // Player's end
@@ -98,8 +100,9 @@ sealed class HeldStates(NetworkWorld world)
 
     /// <summary>Whoever sends is who he is: he makes things for himself or for nobody.</summary>
     /// <param name="isFirst">He has been there longest, so what stands in scenes is his to announce.</param>
-    public bool Spawn(PlayerRef player, bool isFirst, ref BitReader body)
+    public bool Spawn(Peer from, bool isFirst, ref BitReader body)
     {
+        var player = from.Player;
         if (ObjectLayout.Read(ref body) is not { } layout) return false;
         int id = (int)body.Golomb(6), place = body.Golomb(0, 4096);
         var input = body.Player();
@@ -108,7 +111,13 @@ sealed class HeldStates(NetworkWorld world)
         if (!SpawnRecord.ReadWords(ref body, layout, words)) return false;
         if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || !input.IsNone && input != player || place > 0 && !isFirst) return false;
         if (!HasRoom(world.Objects.Where(o => NetworkWorld.IsIdOf(player, o.Id)), layout) || world.Objects.Count >= NetworkWorld.c_MostObjects) return false;
-        if (!world.Knows(layout) && world.Layouts.Count >= c_MostLayouts) return false;
+        if (!world.Knows(layout))
+        {
+            string who = from.UserId ?? $"{player}";
+            int own = m_LayoutsOf.GetValueOrDefault(who);
+            if (own >= c_MostOwnLayouts || world.Layouts.Count >= c_MostLayouts) return false;
+            m_LayoutsOf[who] = own + 1;
+        }
 
         var o = new NetworkObject(world, id, world.AddLayout(layout), place, input)
         {

@@ -74,7 +74,7 @@ public sealed partial class ServerSession
     bool TakeEvent(Peer peer, EEvent kind, ref BitReader body, int tick) => kind switch
     {
         EEvent.Call => world.Calls.Take(peer.Player, ref body, tick),
-        EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer.Player, peer.Player == FirstPlayer(), ref body),
+        EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer, peer.Player == FirstPlayer(), ref body),
         EEvent.Despawn when world.IsShared => m_HeldStates.Despawn(peer.Player, ref body),
         EEvent.Left when world.IsShared => SendAway(peer.Player, ref body),
         _ => false,

@@ -60,6 +60,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
 
     public string Listen()
     {
+        m_Guard.IsHost = true;
         Start(publicHost, port > 0 ? [port] : ports.All());
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
@@ -209,18 +210,24 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     /// comes while the line is open passes only with the line's key: the player's own, sent twice. Nor does "I don't know you"
     /// end a line: anybody can write it, and a busy host also says it to a player whom it has just let in. Silence ends lines.
     /// What comes in excess between two polls is dropped here, on the library's threads: whoever sends as fast as he can would hold
-    /// up a match for all who play it.
+    /// up a match for all who play it. So would he with what the library answers by itself, of which a game sends two a second.
     /// </summary>
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
         /// <summary>The library's numbers, in the low bits of the first byte.</summary>
-        const int c_Message = 0, c_Reliable = 1, c_ReliableMerged = 2, c_Greeting = 6, c_Merged = 13, c_Unknown = 15, c_KindBits = 31;
+        const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
 
-        /// <summary>Between two polls: messages on a line, also those that came in one datagram; greetings from a network address; and addresses that greet.</summary>
-        const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200;
+        /// <summary>
+        /// Between two polls: messages on a line, also those that came in one datagram; greetings and farewells from a network address; and
+        /// addresses that greet. What the library itself answers counts as so many messages.
+        /// </summary>
+        const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200, c_Answered = 20;
 
         readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
         readonly Dictionary<(IPAddress, int), int> m_Heard = [];
+
+        /// <summary>Then strangers greet and take their leave, and nothing else. A player's end hears its host before it knows that it has a line.</summary>
+        public bool IsHost { get; set; }
 
         public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
         public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
@@ -241,7 +248,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
             bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out uint key);
             if (kind == c_Unknown) return false;
             if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && HasRoom((from.Address, 0), 1, c_MostGreetings);
-            return !hasLine || CountMessages(data, key) is var count && (count == 0 || count > 0 && HasRoom((from.Address, from.Port), count, c_MostOfLine));
+            if (!hasLine) return !IsHost || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
+            return CountMessages(data, key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
         }
 
         bool HasRoom((IPAddress, int) from, int messages, int most)
@@ -255,25 +263,27 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
             }
         }
 
-        /// <summary>Those under the line's seal; below 0 when there is anything that no player sends.</summary>
+        /// <summary>0 when there is anything that no player sends.</summary>
         static int CountMessages(ReadOnlySpan<byte> data, uint key)
         {
             int kind = data[0] & c_KindBits;
-            if (kind == c_Message) return data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[1..]) == Seal(key, data[(1 + c_Seal)..]) ? 1 : -1;
-            if (kind is c_Reliable or c_ReliableMerged) return -1;
+            if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return c_Answered;
+            if (kind != c_Merged) return IsMessage(data, key) ? 1 : 0;
             int count = 0;
-            if (kind != c_Merged) return count;
             // Each part begins with its length.
-            for (data = data[1..]; data.Length > sizeof(ushort);)
+            for (data = data[1..]; data.Length > sizeof(ushort); count++)
             {
                 int length = BinaryPrimitives.ReadUInt16LittleEndian(data);
                 data = data[sizeof(ushort)..];
-                if (length == 0 || length > data.Length || (data[0] & c_KindBits) == c_Merged || CountMessages(data[..length], key) is not (>= 0 and var part)) return -1;
-                count += part;
+                if (length > data.Length || !IsMessage(data[..length], key)) return 0;
                 data = data[length..];
             }
             return count;
         }
+
+        /// <summary>Under the line's seal.</summary>
+        static bool IsMessage(ReadOnlySpan<byte> data, uint key) =>
+            data.Length > 1 + c_Seal && (data[0] & c_KindBits) == c_Message && BinaryPrimitives.ReadUInt32LittleEndian(data[1..]) == Seal(key, data[(1 + c_Seal)..]);
 
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length) { }
     }

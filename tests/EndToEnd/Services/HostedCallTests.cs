@@ -86,7 +86,7 @@ public sealed class HostedCallTests
         var order = (await Send(new AwaitMatch(c_Version))).Order!;
         Assert.Equal((session, player.PlayFabId), (order.SessionId, order.Players.Single()));
         Assert.True(await Send(new OpenMatch(name, region, "arena:7")));
-        Assert.True(await Send(new BeginMatch([player.PlayFabId])));
+        Assert.True(await Send(new BeginMatch("session", [player.PlayFabId])));
         Assert.Equal(session, (await asked).SessionId);
 
         PlayFabCredentials.Use(player.SessionTicket, player.EntityToken!.Token);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
@@ -42,6 +43,22 @@ public sealed class PerformanceTests : IDisposable
         Assert.Equal(180, m_Tracker.GetScore());
         m_Tracker.Add(EPTStat.DurationAFK, 100, reportToVoduzMaster: false);
         Assert.Equal(0, m_Tracker.GetScore());
+    }
+
+    /// <summary>Programs could earn that way day and night.</summary>
+    [Fact]
+    public void One_stroke_and_then_standing_still_is_no_fight()
+    {
+        m_Player.InitializePerformanceTracker();
+        var deeds = m_Player.PerformanceTracker!;
+        deeds.Add(EPTStat.DamageDealt, 1, reportToVoduzMaster: false);
+        m_Arena.Seconds(18);
+        Assert.True(deeds.HasFought); // he may hide for a while
+        m_Arena.Seconds(5);
+        Assert.False(deeds.HasFought);
+        PlayerControls.Move = new(1, 0);
+        m_Arena.Seconds(5);
+        Assert.True(deeds.HasFought);
     }
 
     [Fact]

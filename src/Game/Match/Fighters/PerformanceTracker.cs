@@ -14,10 +14,13 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
     readonly List<(EPTStat Stat, float Period, Action Action)> m_EveryXAction = [];
     readonly List<(EPTStat Stat, float Value, Action Action)> m_ReachedAction = [];
 
+    /// <summary>Seconds of the fight.</summary>
+    float m_Present, m_Away;
+
     public IReadOnlyDictionary<EPTStat, float> Stats => m_Stats;
 
-    /// <summary>False for a player who has neither struck anybody nor got a single crystal.</summary>
-    public bool HasActed => Get(EPTStat.DamageDealt) > 0 || Get(EPTStat.CrystalsGainedFromAllSources) > 0;
+    /// <summary>False for a player who has neither struck anybody nor got a single crystal, or was away for more than half of the fight.</summary>
+    public bool HasFought => (Get(EPTStat.DamageDealt) > 0 || Get(EPTStat.CrystalsGainedFromAllSources) > 0) && m_Away <= m_Present;
 
     public float Get(EPTStat stat) => m_Stats.GetValueOrDefault(stat);
 
@@ -31,6 +34,13 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
         m_ReachedAction.RemoveAll(reached.Contains);
         foreach (var (_, _, action) in reached) action();
         if (reportToVoduzMaster && m_Unit.VoduzMaster is { } master && master != m_Unit) master.PerformanceTracker?.Add(stat, value, reportToVoduzMaster: false);
+    }
+
+    /// <param name="isAway">The avatar's player has wanted nothing for a while.</param>
+    public void AddAttendance(float seconds, bool isAway)
+    {
+        if (isAway) m_Away += seconds;
+        else m_Present += seconds;
     }
 
     /// <summary>Each time that the sum passes a multiple of the period.</summary>

@@ -124,6 +124,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
     internal void TellGameStart()
     {
         IsGameStarted = true;
+        if (PawBrawlGameManager.IsServer) BattleSettleState.TellBegun();
         OnGameStart?.Invoke();
         MatchCourse.TellGameStart();
     }

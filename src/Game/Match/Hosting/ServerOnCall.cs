@@ -60,14 +60,12 @@ public sealed class ServerOnCall : TQBehaviour
         base.OnCreate();
         Instance = this;
         PawBrawlGameManager.OnMapLoaded += TellOpen;
-        PBPlayAppState.OnGameStart += TellBegun;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         PawBrawlGameManager.OnMapLoaded -= TellOpen;
-        PBPlayAppState.OnGameStart -= TellBegun;
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
@@ -142,12 +140,6 @@ public sealed class ServerOnCall : TQBehaviour
     {
         int largest = sides?.CountBy(static player => player.TeamId).Max(static side => side.Value) ?? players;
         return 2 * largest > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
-    }
-
-    /// <summary>Tells the services who is there when the fight begins, so that they know at once who has not come. If this gets lost, the report at the end tells them.</summary>
-    void TellBegun()
-    {
-        if (m_Order != null) new BeginMatch([.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)]).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
     /// <summary>Not before: a server that loads leaves those who knock without an answer.</summary>

@@ -32,6 +32,8 @@ public sealed partial class BattleSettleState
 
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
+    static string BattleId => (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0];
+
     public static BattleOutcomeInputData CreateBattleOutcomeInputData()
     {
         var scores = PerformanceTracker.GetAllScore();
@@ -42,7 +44,7 @@ public sealed partial class BattleSettleState
             Characters = BattleOutcomeDataManager.GetCharactersData(),
             WinningTeam = LeadingTeam.ToString(),
             MatchType = BattleOutcomeDataManager.MatchType,
-            BattleId = (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0],
+            BattleId = BattleId,
             MatchEndTime = DateTime.UtcNow.ToString(c_TimeFormat, CultureInfo.InvariantCulture),
         };
     }
@@ -52,7 +54,7 @@ public sealed partial class BattleSettleState
     {
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
         // His friends may have won without him.
-        bool isIdle = player.PerformanceTracker is { HasActed: false };
+        bool isIdle = player.PerformanceTracker is { HasFought: false };
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;

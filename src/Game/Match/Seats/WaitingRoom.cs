@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Seats;
 /// <summary>Who has come before a match, and when it begins: soon when all are ready, else with the end of the countdown. It stands in the arena's scene.</summary>
 public sealed partial class WaitingRoom : TQNetworker
 {
-    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20, c_LatestReady = 20;
+    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 8, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;

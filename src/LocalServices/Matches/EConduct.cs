@@ -1,0 +1,16 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>How a player has treated those with whom he was brought together.</summary>
+enum EConduct
+{
+    Fought,
+
+    /// <summary>He fought, but the others had to wait for him until his time was up.</summary>
+    Late,
+
+    /// <summary>He went in the middle of the fight, or his line broke.</summary>
+    Left,
+
+    /// <summary>He never came, or only stood there.</summary>
+    Absent,
+}
