@@ -90,15 +90,17 @@ public sealed class PartyMatchTests : FriendsTests
         ada.Call("Play", "play");
         UntilAllHaveBeenAt("WaitingRoom");
         string first = Room(ada);
-        foreach (var friend in (SeparateProgram[])[ben, cleo]) friend.Call("LeaveMatch");
+        SeparateProgram[] friends = [ada, ben, cleo];
+        Start(); // somebody who could join, or the search would be over at once
+        foreach (var friend in friends[1..]) friend.Call("LeaveMatch");
         Until(() => Members(ben) == 2 && Members(cleo) == 2 && ben.Call<bool>("CanPress", "PlayButton"));
         ben.Call("Play", "press PlayButton");
         Until(() => IsSearching(ben) && IsSearching(cleo));
         ada.Call("LeaveMatch");
-        Until(() => m_Running.All(friend => Members(friend) == 3 && friend.Call<string>("Screen") == "FriendParty") && ada.Call<bool>("CanPress", "PlayButton"));
+        Until(() => friends.All(friend => Members(friend) == 3 && friend.Call<string>("Screen") == "FriendParty") && ada.Call<bool>("CanPress", "PlayButton"));
         ada.Call("Play", "press PlayButton");
-        Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
-        Assert.Single(m_Running.Select(Room).Distinct());
+        Until(() => friends.All(friend => PlaysAgain(friend, first)));
+        Assert.Single(friends.Select(Room).Distinct());
     }
 
     [Fact]
