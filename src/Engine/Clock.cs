@@ -49,10 +49,10 @@ public sealed class Clock
     double m_SceneLoad, m_Due;
     float m_FrameDelta;
 
-    internal void BeginFrame(double seconds)
+    internal void BeginFrame(double seconds, double longest)
     {
         Frame++;
-        seconds = Math.Clamp(seconds, 0, LongestFrame);
+        seconds = Math.Clamp(seconds, 0, longest);
         RealDelta = (float)seconds;
         RealTime += seconds;
         double scaled = seconds * TimeScale;

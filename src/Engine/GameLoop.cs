@@ -10,6 +10,9 @@ namespace PawBrawl.Engine;
 /// </summary>
 public sealed class GameLoop : IDisposable
 {
+    /// <summary>Longer frames of a game that rests count as this long: the machine itself has slept.</summary>
+    const double c_LongestRest = 2;
+
     readonly List<LoopSystem> m_Systems = [];
     readonly List<EngineObject> m_Doomed = [];
     readonly SynchronizationContext? m_OuterContext = SynchronizationContext.Current;
@@ -74,7 +77,7 @@ public sealed class GameLoop : IDisposable
     public void Frame(double seconds)
     {
         m_Record?.Begin();
-        Clock.BeginFrame(IsHurrying ? Clock.FixedStep : seconds);
+        Clock.BeginFrame(IsHurrying ? Clock.FixedStep : seconds, IsResting ? c_LongestRest : Clock.LongestFrame);
         MainThread.Run();
         EndPart(nameof(MainThread));
         Scenes.Advance();

@@ -25,4 +25,17 @@ public sealed class RealTimeTests
         RealTime.Run(game.Loop);
         Assert.InRange(clock.Elapsed.TotalSeconds, 0, 30);
     }
+
+    /// <summary>Whoever rests still asks again after a second, and gives up after ten. A night in which the machine slept is none of them.</summary>
+    [Fact]
+    public void Real_time_goes_on_at_its_pace_while_a_game_rests()
+    {
+        using var game = new TestGame();
+        game.Loop.IsResting = true;
+        foreach (double frame in new[] { 1.0, 1, 8 * 3600 }) game.Loop.Frame(frame);
+        Assert.Equal((4, 0), (World.Clock.RealTime, World.Clock.Time));
+        game.Loop.IsResting = false;
+        game.Loop.Frame(1);
+        Assert.Equal((4.25, 0.25), (World.Clock.RealTime, World.Clock.Time));
+    }
 }

@@ -92,6 +92,16 @@ public sealed class SearchTests : IDisposable
         Game.Until(() => ends.Count > 1);
         Game.Seconds(1);
         Assert.Equal([null, "second"], ends);
+
+        // Whoever is taken out of the lobby meanwhile, as by a sign-in elsewhere, hears the end too.
+        m_Services.Hold("RequestMultiplayerServer");
+        search.RequestMultiplayerServer("main");
+        Game.Until(() => m_Services.Asked("RequestMultiplayerServer").Length == 3);
+        search.Object.Destroy();
+        Game.Frames(2);
+        m_Services.LetGo("RequestMultiplayerServer");
+        Game.Seconds(1);
+        Assert.Equal([null, "second", null], ends);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ namespace PawBrawl.Menus.Matching;
 /// <summary>A match server of one's own, in place of one from the queue.</summary>
 public sealed partial class PlayFabMatchmaker
 {
+    /// <summary>Around the server's place in the log, which is often looked for.</summary>
+    const int c_LineLength = 116;
+
     /// <summary>Whether there is a server, and the id of its session. Each request ends with exactly one of these.</summary>
     public static event Action<bool, string?>? OnRequestServerCompleted;
 
@@ -29,7 +32,9 @@ public sealed partial class PlayFabMatchmaker
         }
         initialPlayers ??= [ClientPlayFabManager.PlayFabId];
         string cookie = CreateCookie(initialPlayers).ToJson();
-        TQLog.Info($"Requesting multiplayer server using alias {buildAlias} with the following {initialPlayers.Count} initial players: {string.Join(", ", initialPlayers)}\nSession cookie sent: {cookie}");
+        TQLog.Info($"Requesting multiplayer server using alias {buildAlias}...");
+        TQLog.Info($"Requesting multiplayer server with the following {initialPlayers.Count} initial players: {string.Concat(initialPlayers.Select(static player => player + ", "))}");
+        TQLog.Info("Session cookie sent: " + cookie.Replace("\"", "\\\""));
         AwaitServer(new(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie, Revision.NetworkVersion));
     }
 
@@ -44,7 +49,10 @@ public sealed partial class PlayFabMatchmaker
                 AwaitServer(request);
                 return;
             }
+            string line = new('=', c_LineLength);
+            TQLog.Info(line);
             TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
+            TQLog.Info(line);
             CurrentRegion = server.Region;
             CompleteRequest(server.SessionId);
         }, error =>

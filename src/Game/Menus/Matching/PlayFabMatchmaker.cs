@@ -172,11 +172,15 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         base.OnDestroyed();
         if (!ReferenceEquals(Instance, this)) return;
         (Instance, TicketToJoin) = (null, null);
-        if (!IsMatchmaking || !World.IsRunning) return;
-        // Also a ticket that the services have not confirmed yet: other players would wait for this one.
-        new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
-        IsMatchmaking = false;
-        OnMatchmakingCanceled?.Invoke();
+        if (!World.IsRunning) return;
+        if (IsMatchmaking)
+        {
+            // Also a ticket that the services have not confirmed yet: other players would wait for this one.
+            new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
+            IsMatchmaking = false;
+            OnMatchmakingCanceled?.Invoke();
+        }
+        if (m_AwaitedServer != null) CompleteRequest(null);
     }
 
     void FindMembersToMatchWith()
