@@ -6,6 +6,9 @@ sealed class Whereabouts(TimeProvider clock)
     /// <summary>Less than any fight takes. Whoever was elsewhere until then was not in this one from its beginning.</summary>
     static readonly TimeSpan s_Fight = TimeSpan.FromMinutes(2);
 
+    /// <summary>Ends are told by the clocks of match servers, which may run on other machines.</summary>
+    static readonly TimeSpan s_ClockError = TimeSpan.FromSeconds(30);
+
     const int c_TidyAt = 10_000;
 
     /// <param name="Since">When the match was asked for.</param>
@@ -35,8 +38,9 @@ sealed class Whereabouts(TimeProvider clock)
     }
 
     /// <param name="match">In which he is said to have been, until its end.</param>
+    /// <param name="end">By the clock of its server.</param>
     public bool IsElsewhere(string player, string match, DateTimeOffset end)
     {
-        lock (m_Stays) return m_Stays.GetValueOrDefault(player) is { } stay && stay.Match != match && stay.Since < end && !(end - stay.Until > s_Fight);
+        lock (m_Stays) return m_Stays.GetValueOrDefault(player) is { } stay && stay.Match != match && stay.Since < end - s_ClockError && !(end - stay.Until > s_Fight);
     }
 }
