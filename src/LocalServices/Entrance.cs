@@ -64,7 +64,11 @@ sealed class Entrance : IConnectionListenerFactory
                 while (true)
                     if (await Next() is { } guest) return new Visit(guest, m_Places);
             }
-            catch (OperationCanceledException) { return null; }
+            catch (OperationCanceledException)
+            {
+                while (m_Silent.TryDequeue(out var silent)) silent.Close(0);
+                return null;
+            }
         }
 
         /// <returns>None for who is sent away, or has gone already.</returns>
