@@ -11,6 +11,9 @@ public sealed partial class FusionPartyManager
     /// <summary>Seconds that a player may be in the session without a record. Every game writes its record at once; one that stands still for so long has lost its line by then.</summary>
     const float c_HiddenDelay = 40;
 
+    /// <summary>When each player came to the present session, the last time: whoever comes back has his old number.</summary>
+    readonly Dictionary<PlayerRef, double> m_Arrivals = [];
+
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
     public static FusionPartyPlayerData? Leader => CurrentMembers.Count > 0 ? OrderedMembers[0].Value.Live() : null;
@@ -38,19 +41,21 @@ public sealed partial class FusionPartyManager
             return;
         }
         LocalPlayer.Live()?.RPC_LeaveParty(player);
-        string party = m_Runner.SessionName;
+        double arrival = m_Arrivals.GetValueOrDefault(player);
         CoroutineManager.DelayRealtime(c_KickDelay, () =>
         {
-            if (m_Runner.IsRunning && m_Runner.SessionName == party && m_Runner.ActivePlayers.Contains(player)) m_Runner.Disconnect(player);
+            if (HasStayed(player, arrival)) m_Runner.Disconnect(player);
         }, this);
     }
 
+    bool HasStayed(PlayerRef player, double since) => m_Runner.IsRunning && m_Runner.ActivePlayers.Contains(player) && m_Arrivals.GetValueOrDefault(player) == since;
+
     /// <summary>A player without a record is shown to nobody, but takes a friend's place in the session. The leader's program puts him out.</summary>
-    void PutOutIfHidden(PlayerRef player, string party) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
+    void PutOutIfHidden(PlayerRef player, double arrival) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
     {
-        if (!m_Runner.IsRunning || m_Runner.SessionName != party || !m_Runner.ActivePlayers.Contains(player)) return;
+        if (!HasStayed(player, arrival)) return;
         if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) m_Runner.Disconnect(player);
-        else PutOutIfHidden(player, party);
+        else PutOutIfHidden(player, arrival);
     }, this);
 
     /// <summary>Sends everybody away and ends the party.</summary>

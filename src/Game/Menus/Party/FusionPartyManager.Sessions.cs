@@ -34,6 +34,7 @@ public sealed partial class FusionPartyManager
             CurrentMembers.Clear();
         }
         m_Gone.Clear();
+        m_Arrivals.Clear();
         string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {

@@ -237,7 +237,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         if (player != runner.LocalPlayer)
         {
-            PutOutIfHidden(player, runner.SessionName);
+            PutOutIfHidden(player, m_Arrivals[player] = World.Clock.RealTime);
             // He led the party before its last match, and leads it again: the search of who led it meanwhile would take the others away from him.
             if (Matching.PlayFabMatchmaker.IsMatchmaking && runner.ActivePlayers.Min(static one => one.PlayerId) == player.PlayerId) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: false);
             return;
