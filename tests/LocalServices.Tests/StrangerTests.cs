@@ -311,8 +311,8 @@ public sealed class StrangerTests
         var cleo = await server.NewGuest();
         await cleo.Ask("friendsListAcceptRequest", new { friendId = (await cleo.List("friendsListGetReceivedRequests", "playFabId"))[0] });
         var passersby = new Passersby(most: 100, mostOfAddress: 3, player => player == ada.Id ? server.Clock.Now : null);
-        foreach (var guest in (TestPlayer[])[cleo, eve, veteran, ada]) passersby.Add("eve's", guest.Id, server.Clock.Now);
-        passersby.Add("ben's", ben.Id, server.Clock.Now);
+        foreach (var guest in (TestPlayer[])[cleo, eve, veteran, ada]) passersby.AddToCrowd("eve's", guest.Id, server.Clock.Now);
+        passersby.AddToCrowd("ben's", ben.Id, server.Clock.Now);
         server.Clock.Now += TimeSpan.FromMinutes(2);
         server.Server.Backend.Store.Write(data =>
         {

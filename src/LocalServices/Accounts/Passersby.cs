@@ -5,10 +5,11 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
 /// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
-/// Where too many have begun at one network address, some who are away make room at once: nobody who comes to play is kept out for them.
+/// Where too many begin at one network address, the further ones are a crowd, and some of those who are away make room at once: nobody who
+/// comes to play is kept out, and nobody who was there before is forgotten for them.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
-/// <param name="mostOfAddress">The same for those who have begun at one address.</param>
+/// <param name="mostOfAddress">The same for the crowd at one address.</param>
 /// <param name="lastSeen">When a player was there, if that was lately.</param>
 sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?> lastSeen)
 {
@@ -25,12 +26,12 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
     const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
-    /// <summary>The newest last. Where the others began is no longer known.</summary>
-    readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Newest = [];
+    /// <summary>Of all crowds, the newest last.</summary>
+    readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Crowds = [];
 
     int m_Count, m_Times;
 
-    public void Add(string address, string player, DateTimeOffset now) => m_Newest.Add((address, player, now));
+    public void AddToCrowd(string address, string player, DateTimeOffset now) => m_Crowds.Add((address, player, now));
 
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
     public void Forget(Database data, DateTimeOffset now)
@@ -41,8 +42,8 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
             WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 OR NOT {c_WouldMiss})
             ORDER BY last_login LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
-        m_Newest.RemoveRange(0, Math.Max(0, m_Newest.Count - most));
-        foreach (var crowd in m_Newest.GroupBy(static guest => guest.Address).Where(own => own.Count() > mostOfAddress).ToList()) gone.AddRange(TakeFrom(crowd.ToList(), data, now));
+        m_Crowds.RemoveRange(0, Math.Max(0, m_Crowds.Count - most));
+        foreach (var crowd in m_Crowds.GroupBy(static guest => guest.Address).Where(own => own.Count() > mostOfAddress).ToList()) gone.AddRange(TakeFrom(crowd.ToList(), data, now));
         foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);
@@ -59,7 +60,7 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         var found = away.Take(c_LookedAt).Select(player => (Player: player, WouldMiss: data.First($"SELECT {c_WouldMiss} FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount}", static row => (bool?)row.Flag(0), player))).ToList();
         List<string> gone = [.. found.Where(static guest => guest.WouldMiss != null).OrderBy(static guest => guest.WouldMiss).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
         var left = found.Where(static guest => guest.WouldMiss == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
-        m_Newest.RemoveAll(guest => left.Contains(guest.Player));
+        m_Crowds.RemoveAll(guest => left.Contains(guest.Player));
         return gone;
     }
 }

@@ -24,15 +24,15 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
+    /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
+    readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
+
     readonly RecentPasswords m_Recent = new(clock);
 
     public async Task Check(string email, string password, string? hash, Guesser who)
     {
         if (!await IsRight(email, password, hash, who)) throw AccountRules.WrongCredentials();
     }
-
-    /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
-    readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
 
     /// <param name="hash">None for an unknown address: that takes as long and is never right.</param>
     public async Task<bool> IsRight(string email, string password, string? hash, Guesser who)
