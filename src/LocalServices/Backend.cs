@@ -56,7 +56,7 @@ sealed class Backend : IDisposable
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles, bell).AddTo(api);
-        new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party), (party, player, friend) => m_Matches!.InviteToParty(party, player, friend), clock).AddTo(api);
+        new PartyOperations(profiles, () => m_Matches!.Parties, clock).AddTo(api);
         new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players) => m_Matches!.TellOver(match, players), (player, battle, end) => m_Matches!.IsElsewhere(player, battle, end)).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);

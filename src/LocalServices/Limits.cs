@@ -65,7 +65,7 @@ public static class Limits
             RequestsToOne = new(3, "requests to the same player to be friends", s_Day),
             RequestsOfNew = new(5, "requests of new guests of which he is told at once", s_Hour),
             InvitedTo = new(3, "parties to which he invites"),
-            AnsweredInvitations = new(4, "invitations that one friend has answered", s_TenMinutes),
+            RefusedInvitations = new(4, "invitations to which one friend has not come", s_TenMinutes),
             WrongCodes = new(10, "wrong codes of parties", s_TenMinutes),
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),

@@ -32,6 +32,12 @@ public sealed class SharedRelay : IDisposable
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
 
+    /// <summary>The same for one who has gone, however.</summary>
+    public event Action<string>? PlayerLeft { add => m_End.UserLeft += value; remove => m_End.UserLeft -= value; }
+
+    /// <summary>Whether its leader, named by his user id, may send others away. Without it he always may.</summary>
+    public Func<string, bool>? MaySendAway { set => m_End.MaySendAway = value; }
+
     /// <summary>The same for one whom its leader has sent away.</summary>
     public event Action<string>? PlayerSentAway { add => m_End.UserSentAway += value; remove => m_End.UserSentAway -= value; }
 

@@ -39,15 +39,19 @@ public sealed class StrangerTests : FriendsTests
     [Fact]
     public void Whoever_stays_in_a_party_does_not_lead_it_when_its_founder_is_back()
     {
-        var (ada, mal) = (Start(), Start());
+        var (ada, mal, ben) = (Start(), Start(), Start());
         string code = Gather(isPrivate: false, ada, mal);
+        ben.Call("Join", code, false);
+        Until(() => m_Running.TrueForAll(friend => Members(friend) == 3));
         ada.Call("Leave");
-        Until(() => Members(ada) == 0 && Members(mal) == 1);
+        Until(() => Members(ada) == 0 && Members(mal) == 2 && Members(ben) == 2);
+        // Nor does he put anybody out for good meanwhile.
+        ben.Call("IgnoreLeader");
+        mal.Call("SendAway", 1);
+        Pass(12);
+        Assert.Equal(2, Members(mal));
         ada.Call("TypeCode", code);
-        Until(() => Members(ada) == 2 && Members(mal) == 2 && mal.Call<string>("Leader") == ada.Call<string>("Name"));
-        mal.Call("SendAway", 0);
-        Pass(3);
-        Assert.Equal((2, 2), (Members(ada), Members(mal)));
+        Until(() => Members(ada) == 3 && Members(mal) == 3 && mal.Call<string>("Leader") == ada.Call<string>("Name"));
     }
 
     [Fact]

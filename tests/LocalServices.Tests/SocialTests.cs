@@ -83,6 +83,13 @@ public class SocialTests
         // Ada is not there any more: nobody is called into an empty party.
         Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
 
+        // Who comes when he is called is called again, however often.
+        for (int i = 0; i < 9; i++)
+        {
+            Assert.Single((await ben.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ada.Id } })).AsArray());
+            await ada.Ask("partyRemovePlayerInvitationToParty", new { partyId = "6ABCDE" });
+        }
+
         server.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));
     }

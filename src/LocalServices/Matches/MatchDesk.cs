@@ -23,7 +23,6 @@ sealed class MatchDesk : IDisposable
     readonly ServerPool? m_Servers;
     readonly OwnersNews? m_News;
     readonly MatchOperations m_Operations;
-    readonly Parties m_Parties;
     readonly MatchQueue m_Queue;
     readonly QueueOperations m_QueueOperations;
     readonly Region[] m_Regions;
@@ -38,27 +37,20 @@ sealed class MatchDesk : IDisposable
         if (options.News != null) m_News = new OwnersNews(presence, store, options.News);
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token) { News = m_News };
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
-        m_Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log);
-        m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, passes, regions, m_Beacon);
+        Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.IsPlaying(player) == true);
+        m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
         m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);
         m_Work = Task.Run(() => Work(options.Log));
     }
+
+    public Parties Parties { get; }
 
     public void AddTo(Operations api)
     {
         m_Operations.AddTo(api);
         m_QueueOperations.AddTo(api);
     }
-
-    /// <summary>As <see cref="Parties.AskMember"/>.</summary>
-    public bool? AskForParty(string party, PlayerCall call) => m_Parties.AskMember(party, call.Player, call.Address);
-
-    /// <summary>As <see cref="Parties.Invite"/>.</summary>
-    public void InviteToParty(string party, string player, string friend) => m_Parties.Invite(party, player, friend);
-
-    /// <summary>Whoever goes to the party now meets somebody.</summary>
-    public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players) => m_Servers?.TellOver(session, players);
@@ -73,7 +65,7 @@ sealed class MatchDesk : IDisposable
     {
         Stop();
         m_Work.Wait();
-        m_Parties.Dispose();
+        Parties.Dispose();
         m_Servers?.Dispose();
         m_Beacon.Dispose();
     }

@@ -14,13 +14,17 @@ namespace PawBrawl.LocalServices.Matches;
 /// The sessions in which parties meet, held here so that no member's program is needed by the others. A party's name is its
 /// code; while its members are in a match there is nobody in its session, but they alone can open it again.
 /// </summary>
-sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
+/// <param name="isPlaying">Whether a player is in a match; without it nobody ever is.</param>
+sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log, Func<string, bool>? isPlaying = null) : IDisposable
 {
     const int c_LongestName = 64, c_MostPlayers = 6;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
+
+    /// <summary>So long somebody who went is expected back: games look for a party that they have lost for three minutes.</summary>
+    static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(3);
 
     /// <summary>Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.</summary>
     /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
@@ -29,7 +33,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly StartArguments Arguments = arguments;
         public readonly string Version = version;
         public readonly string Founder = founder, Address = address;
-        public readonly ConcurrentDictionary<string, bool> Members = [];
+
+        /// <summary>With the time at which each left; the latest there is while he is there.</summary>
+        public readonly ConcurrentDictionary<string, DateTimeOffset> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
 
         /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
@@ -84,7 +90,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 if (m_Parties.Values.Count(known => known.Address == address) >= Limits.OfAddress.Parties) throw TooMany();
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(address);
                 m_Parties[code] = party = new Party(player, address, arguments, version) { Used = clock.GetUtcNow() };
-                party.Members[player] = isMember = true;
+                party.Members[player] = party.Used;
+                isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isNew && !isMember) CheckGuesses(player, address);
@@ -104,9 +111,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Kinds);
                     relay.PlayerJoined += joined =>
                     {
-                        party.Members[joined] = true;
+                        party.Members[joined] = DateTimeOffset.MaxValue;
                         if (!party.Order.Contains(joined)) party.Order.Add(joined);
                     };
+                    relay.PlayerLeft += gone =>
+                    {
+                        if (party.Has(gone)) party.Members[gone] = clock.GetUtcNow();
+                    };
+                    relay.MaySendAway = leader => !IsStandIn(party, leader);
                     relay.PlayerSentAway += gone =>
                     {
                         if (gone == party.Founder) relay.Forgive(gone);
@@ -229,6 +241,13 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     }
 
     /// <summary>
+    /// He leads only until somebody is back who came to the party before him. Whoever is back first from a match, or never went, would
+    /// otherwise send his friends away for good.
+    /// </summary>
+    bool IsStandIn(Party party, string leader) =>
+        party.Order.TakeWhile(other => other != leader).Any(other => party.Members.TryGetValue(other, out var left) && (clock.GetUtcNow() - left < s_Absence || isPlaying?.Invoke(other) == true));
+
+    /// <summary>
     /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
     /// is not in it he has tried a code.
     /// </summary>
@@ -248,6 +267,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         lock (party)
             foreach (var relay in party.Sessions.Values) relay.Forgive(friend);
     }
+
+    /// <summary>He has been in this party, and was not sent away.</summary>
+    public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
 
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));

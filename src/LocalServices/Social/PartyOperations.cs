@@ -1,5 +1,6 @@
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
 
@@ -9,32 +10,28 @@ namespace PawBrawl.LocalServices.Social;
 sealed record PartyInvite(
     string Id, string PartyType, PublicProfile? PlayerInvited, PublicProfile? InvitedBy, DateTimeOffset CreatedAt, DateTimeOffset ExpiresAt);
 
-/// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
-/// <param name="isMember">Whether a party's session knows who asks; none when there is no such session. He cannot ask about many.</param>
-/// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
-/// <param name="tellInvited">Hears into which party somebody invites whom.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, Action<string, string, string> tellInvited, TimeProvider clock)
+/// <summary>Invitations to parties. Here those are only names: some have their sessions elsewhere.</summary>
+/// <param name="parties">Those that have them here.</param>
+sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, TimeProvider clock)
 {
-    const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
+    const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50, c_MostAnswers = 10_000;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
     /// <summary>No party lasts longer; its name is free again then.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
 
-    /// <summary>Each invitation asks a friend whatever he does, and once he has answered it the next one would. From then on he is left in peace by whoever sent them.</summary>
-    readonly RateLimit m_Answered = new(clock, Limits.OfPlayer.AnsweredInvitations);
+    /// <summary>By who invited and who did not come. Each invitation asks a friend whatever he does: he is left in peace by whoever sends one after the other.</summary>
+    readonly RateLimit m_Refused = new(clock, Limits.OfPlayer.RefusedInvitations);
+
+    /// <summary>The party of the last answered one, by the same two, for who writes. Games answer before their player is there: only the next invitation knows whether he came.</summary>
+    readonly Dictionary<string, string> m_Answered = [];
 
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
-        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => awaits(invite.Id)));
+        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => parties().Awaits(invite.Id)));
         api.Ask("partyGetPartyInvites", PartyInvites);
-        api.Change("partyRemovePlayerInvitationToParty", call =>
-        {
-            if (call.Data.First("DELETE FROM party_invites WHERE player = ?1 AND party = ?2 RETURNING invited_by", static row => row.Text(0), call.Player, call.Arguments.Text("partyId")) is { } friend)
-                m_Answered.Add($"{friend} {call.Player}");
-            return true;
-        });
+        api.Change("partyRemovePlayerInvitationToParty", Answer);
     }
 
     /// <summary>When the newest open invitation came, if there is one.</summary>
@@ -52,24 +49,43 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
         if (!IsMember(call, party))
         {
-            if (!(isMember(party, call) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
+            if (!(parties().AskMember(party, call.Player, call.Address) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
             Admit(call, party, call.Player);
         }
         call.Data.Run("""
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
             """, call.Player, party, call.Now, Limits.OfPlayer.InvitedTo - 1);
-        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !m_Answered.IsSpent($"{call.Player} {id}")).ToList();
+        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
-            tellInvited(party, call.Player, friend);
+            parties().Invite(party, call.Player, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
                 """, party, friend, call.Player, call.Arguments.Text("partyType"), call.Now, call.Now + s_Lifetime);
         }
         return Read(call, "party = ?1", party).Where(invite => invited.Contains(invite.PlayerInvited!.PlayFabId));
+    }
+
+    /// <summary>Yes or no: the invitation is not shown again.</summary>
+    object Answer(PlayerCall call)
+    {
+        string party = call.Arguments.Text("partyId");
+        if (call.Data.First("DELETE FROM party_invites WHERE player = ?1 AND party = ?2 RETURNING invited_by", static row => row.Text(0), call.Player, party) is not { } friend) return true;
+        HasRefused(call.Player, friend);
+        if (m_Answered.Count >= c_MostAnswers) m_Answered.Clear();
+        m_Answered[$"{friend} {call.Player}"] = party;
+        return true;
+    }
+
+    /// <summary>So often that he is not to be asked again yet.</summary>
+    bool HasRefused(string player, string friend)
+    {
+        string both = $"{friend} {player}";
+        if (m_Answered.Remove(both, out string? party) && !parties().Has(party, player)) m_Refused.Add(both);
+        return m_Refused.IsSpent(both);
     }
 
     object PartyInvites(PlayerCall call)

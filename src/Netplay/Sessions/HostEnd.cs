@@ -66,6 +66,12 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>Shared sessions: whom the leader does not want there any more.</summary>
     public event Action<string>? UserSentAway;
 
+    /// <summary>For those who have proved their names, also when they were sent away.</summary>
+    public event Action<string>? UserLeft;
+
+    /// <summary>Shared sessions: whether the leader may send others away.</summary>
+    public Func<string, bool>? MaySendAway { get; set; }
+
     public override int Tick => World.Tick;
 
     /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
@@ -83,6 +89,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Now = now;
         m_Session.TickPhase = tickPhase;
         m_Transport?.Poll();
+        if (m_SentAway.Count > 0 && FirstUser is { } leader && MaySendAway?.Invoke(leader) == false) m_SentAway.Clear();
         foreach (var player in m_SentAway)
         {
             if (UserId(player) is { } userId && m_Unwanted.Add(userId)) UserSentAway?.Invoke(userId);
@@ -213,5 +220,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Inputs.Remove(member.Player);
         m_Session.Leave(member.Seat);
         TellLeft(member.Player);
+        if (member.UserId is { } userId) UserLeft?.Invoke(userId);
     }
 }
