@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
@@ -15,13 +16,14 @@ public sealed class SharedRelay : IDisposable
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
     /// <param name="order">Ids of the players of an earlier session, who keep the order in which they came there. The first of them who is there leads.</param>
     /// <param name="known">Ids of the players who may come also while it is closed.</param>
+    /// <param name="unwanted">Ids of those who were sent away, from here or from another session with which it is shared.</param>
     /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IEnumerable<string>? order = null, IEnumerable<string>? known = null, IEnumerable<ObjectLayout>? kinds = null)
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IEnumerable<string>? order = null, IEnumerable<string>? known = null, ConcurrentDictionary<string, bool>? unwanted = null, IEnumerable<ObjectLayout>? kinds = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
         world.Know(kinds ?? []);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], Known = known ?? [], Unwanted = unwanted ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -58,9 +60,6 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();
-
-    /// <summary>Whom its leader has sent away, but somebody wants back. Never to be called while it moves.</summary>
-    public void Forgive(string player) => m_End.Forgive(player);
 
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>

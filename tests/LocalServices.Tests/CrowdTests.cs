@@ -183,14 +183,30 @@ public sealed class CrowdTests
         Assert.Equal(adas, Open("ADA", "ada", "ada's"));
 
         int Open(string name, string player, string address) =>
-            int.Parse(parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", player, address)!.Address[1..]);
+            int.Parse(parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", new(player, address, 1))!.Address[1..]);
+    }
+
+    [Fact]
+    public void New_guests_who_try_codes_and_begin_parties_keep_nobody_behind_their_address_from_his_friends()
+    {
+        using var parties = new Parties(IPAddress.Loopback, default, [], TimeProvider.System, static _ => { });
+        Open("ADA", "ada", battles: 0, isNew: true);
+        for (int i = 0; i < Limits.OfAddress.WrongCodes; i++) Assert.Null(Open("NONE", $"eve {i}", battles: 0));
+        for (int i = 0; i < Limits.OfAddress.NewParties - 1; i++) Open($"EVE{i}", $"eve {i}", battles: 0, isNew: true);
+        Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 0));
+        Assert.NotNull(Open("BEN", "ben", battles: 1, isNew: true));
+        Assert.NotNull(Open("BEN", "cleo", battles: 1));
+        parties.Invite("BEN", "ben", "dan");
+        Assert.NotNull(Open("BEN", "dan", battles: 0));
+
+        object? Open(string name, string player, int battles, bool isNew = false) => parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew, "1", new(player, "a school's", battles));
     }
 
     [Fact]
     public void Parties_to_which_nobody_comes_leave_their_ports_to_others_wherever_they_were_begun()
     {
         using var parties = new Parties(IPAddress.Loopback, new UdpPorts(28_000), [], TimeProvider.System, static _ => { });
-        for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", $"{i}", $"{i}"));
+        for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", new($"{i}", $"{i}", 1)));
     }
 
     /// <summary>To start many at once takes all processors from matches that run.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
 
@@ -37,6 +38,18 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal("Ben", relay.Leader);
         Assert.True(Comes("Ada"));
         Assert.Equal("Ada", relay.Leader);
+    }
+
+    /// <summary>He waited in the party's other session until his friends were back from their match.</summary>
+    [Fact]
+    public void Who_is_sent_away_from_one_session_of_his_friends_has_to_leave_the_others()
+    {
+        var unwanted = new ConcurrentDictionary<string, bool>();
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, unwanted: unwanted);
+        Assert.True(Comes("Mal") && Comes("Ada"));
+        unwanted["Mal"] = true;
+        relay.Move(m_Now);
+        Assert.Equal((1, "Ada", false), (relay.PlayerCount, relay.Leader, Comes("Mal")));
     }
 
     bool Comes(string player)

@@ -24,8 +24,8 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             return true;
         });
         // Its socket takes a while.
-        api.Wait(nameof(OpenParty), static call => call, call => new(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
-            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null)), cost: Turns.c_Change, turn: ETurn.Open);
+        api.Wait(nameof(OpenParty), static call => (call.Arguments, Asker: AskerOf(call)), call => new(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Asker) is { } room
+            ? new FoundRoom(room, passes.For(call.Asker.Player, room.Name)) : new FoundRoom(null)), cost: Turns.c_Change, turn: ETurn.Open);
         api.Ask(nameof(SetPartyOpen), call =>
         {
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);

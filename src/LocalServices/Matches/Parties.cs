@@ -28,31 +28,38 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <summary>Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.</summary>
     /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
-    sealed class Party(string founder, string address, StartArguments arguments, string version)
+    sealed class Party(Asker founder, StartArguments arguments, string version)
     {
         public readonly StartArguments Arguments = arguments;
         public readonly string Version = version;
-        public readonly string Founder = founder, Address = address;
+        public readonly string Founder = founder.Player, Address = founder.Address;
+        public readonly bool IsOfNew = founder.IsNew;
 
         /// <summary>With the time at which each left; the latest there is while he is there.</summary>
         public readonly ConcurrentDictionary<string, DateTimeOffset> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
 
+        /// <summary>Whom its members have invited. They need not guess its name.</summary>
+        public readonly ConcurrentDictionary<string, bool> Invited = [];
+
         /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
         public readonly ConcurrentDictionary<string, bool> Unwanted = [];
 
         /// <summary>Its members as they first came. In all its sessions the first of them who is there leads.</summary>
-        public readonly List<string> Order = [founder];
+        public readonly List<string> Order = [founder.Player];
 
         /// <summary>What its members have in a session, as the first one showed.</summary>
         public IReadOnlyList<ObjectLayout> Kinds = [];
-        public DateTimeOffset Used;
+        public DateTimeOffset Begun, Used;
         public bool IsOver;
 
         /// <summary>How many sessions it has, for those who do not hold it.</summary>
         public volatile int Ports;
 
         public bool Has(string player) => Members.ContainsKey(player);
+
+        /// <summary>Nobody ever came to its founder.</summary>
+        public bool IsLonely => Members.Count <= 1;
     }
 
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
@@ -65,8 +72,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <param name="isNew">Only with this does a player begin a party. Otherwise he must know its code.</param>
     /// <returns>None when there is no such party.</returns>
-    public Room? Open(StartArguments arguments, bool isNew, string version, string player, string address)
+    public Room? Open(StartArguments arguments, bool isNew, string version, Asker asker)
     {
+        string player = asker.Player;
         string name = arguments.SessionName, code = name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
         Party? party;
@@ -80,21 +88,22 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             {
                 // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.
                 m_New.Check(player);
-                m_NewOfAddress.Check(address);
+                if (asker.IsNew) m_NewOfAddress.Check(asker.Address);
                 m_New.Add(player);
-                m_NewOfAddress.Add(address);
+                if (asker.IsNew) m_NewOfAddress.Add(asker.Address);
             }
             if (isNew && party == null)
             {
+                var now = clock.GetUtcNow();
                 MakeRoom(player);
-                if (m_Parties.Values.Count(known => known.Address == address) >= Limits.OfAddress.Parties) throw TooMany();
-                if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(address);
-                m_Parties[code] = party = new Party(player, address, arguments, version) { Used = clock.GetUtcNow() };
-                party.Members[player] = party.Used;
+                MakeRoomAt(asker.Address);
+                if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
+                m_Parties[code] = party = new Party(asker, arguments, version) { Begun = now, Used = now };
+                party.Members[player] = now;
                 isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
-            else if (!isNew && !isMember) CheckGuesses(player, address);
+            else if (!isNew && !isMember && party?.Invited.ContainsKey(player) != true) CheckGuesses(asker);
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
@@ -108,7 +117,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Kinds);
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds);
                     relay.PlayerJoined += joined =>
                     {
                         party.Members[joined] = DateTimeOffset.MaxValue;
@@ -121,30 +130,31 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     relay.MaySendAway = leader => !IsStandIn(party, leader);
                     relay.PlayerSentAway += gone =>
                     {
-                        if (gone == party.Founder) relay.Forgive(gone);
-                        else if (party.Members.TryRemove(gone, out _)) party.Unwanted[gone] = true;
+                        if (gone == party.Founder) party.Unwanted.TryRemove(gone, out _);
+                        else party.Members.TryRemove(gone, out _);
                     };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
                 }
             }
-        if (!isMember) AddGuess(player, address);
+        if (!isMember) AddGuess(asker);
         return null;
 
         Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
-    void CheckGuesses(string player, string address)
+    /// <summary>A program can be any number of new guests. Whoever has ended a match does not suffer for those behind his address.</summary>
+    void CheckGuesses(Asker asker)
     {
-        m_WrongCodes.Check(player);
-        m_WrongOfAddress.Check(address);
+        m_WrongCodes.Check(asker.Player);
+        if (asker.IsNew) m_WrongOfAddress.Check(asker.Address);
     }
 
-    void AddGuess(string player, string address)
+    void AddGuess(Asker asker)
     {
-        m_WrongCodes.Add(player);
-        m_WrongOfAddress.Add(address);
+        m_WrongCodes.Add(asker.Player);
+        if (asker.IsNew) m_WrongOfAddress.Add(asker.Address);
     }
 
     /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
@@ -155,11 +165,21 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             lock (party)
             {
-                if (party.Members.Count > 1 && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
+                if (!party.IsLonely && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
                 else End(code, party);
             }
         }
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
+    }
+
+    /// <summary>Where there are too many, a new guest to whom nobody came gives his up, who has had it longest.</summary>
+    void MakeRoomAt(string address)
+    {
+        var own = m_Parties.Where(known => known.Value.Address == address).ToList();
+        if (own.Count < Limits.OfAddress.Parties) return;
+        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).MinBy(static known => known.Value.Begun);
+        if (found.Value == null) throw TooMany();
+        End(found.Key, found.Value);
     }
 
     /// <summary>
@@ -170,7 +190,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     {
         var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
         bool isGreedy = most.Count() > m_Parties.Values.Count(known => known.Address == address) + 1;
-        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0)).OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).FirstOrDefault();
+        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0)).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault();
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
     }
@@ -201,7 +221,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     {
         var open = m_Parties.Where(static known => known.Value.Ports > 0).ToList();
         var idle = open.SelectMany(static known => IdleSessions(known.Value).Select(session => (Code: known.Key, Party: known.Value, session.Name, session.EmptyFor)))
-            .OrderBy(static session => session.Party.Members.Count > 1).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+            .OrderBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
         if (idle.Party != null)
         {
             lock (idle.Party) EndSession(idle.Code, idle.Party, idle.Name);
@@ -209,7 +229,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         }
         var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
         if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        var (code, party) = most.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
         End(code, party);
     }
 
@@ -251,21 +271,21 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
     /// is not in it he has tried a code.
     /// </summary>
-    public bool? AskMember(string name, string player, string address)
+    public bool? AskMember(string name, Asker asker)
     {
-        var answer = m_Parties.GetValueOrDefault(name)?.Has(player);
+        var answer = m_Parties.GetValueOrDefault(name)?.Has(asker.Player);
         if (answer == true) return true;
-        CheckGuesses(player, address);
-        AddGuess(player, address);
+        CheckGuesses(asker);
+        AddGuess(asker);
         return answer;
     }
 
     /// <summary>Somebody invites another one, who may have been sent away before.</summary>
     public void Invite(string name, string player, string friend)
     {
-        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player) || !party.Unwanted.TryRemove(friend, out _)) return;
-        lock (party)
-            foreach (var relay in party.Sessions.Values) relay.Forgive(friend);
+        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player)) return;
+        party.Invited[friend] = true;
+        party.Unwanted.TryRemove(friend, out _);
     }
 
     /// <summary>He has been in this party, and was not sent away.</summary>

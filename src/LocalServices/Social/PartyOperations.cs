@@ -49,7 +49,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
         if (!IsMember(call, party))
         {
-            if (!(parties().AskMember(party, call.Player, call.Address) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
+            if (!(parties().AskMember(party, MatchOperations.AskerOf(call)) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
             Admit(call, party, call.Player);
         }
         call.Data.Run("""

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
@@ -11,6 +12,9 @@ sealed record AdmissionRules(string Version, string Session, int MostPlayers, by
 
     /// <summary>Who may come also while the session is closed, as if he had been in it before.</summary>
     public IEnumerable<string> Known { get; init; } = [];
+
+    /// <summary>Who was sent away, and cannot come back before his name is taken out. Sessions of the same players share it.</summary>
+    public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
 }
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
@@ -34,7 +38,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
-    readonly HashSet<string> m_Known, m_Unwanted = [];
+    readonly HashSet<string> m_Known;
     readonly Arrivals m_Arrivals = new();
     readonly List<PlayerRef> m_SentAway = [];
     readonly string? m_OwnUserId;
@@ -92,14 +96,15 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (m_SentAway.Count > 0 && FirstUser is { } leader && MaySendAway?.Invoke(leader) == false) m_SentAway.Clear();
         foreach (var player in m_SentAway)
         {
-            if (UserId(player) is { } userId && m_Unwanted.Add(userId)) UserSentAway?.Invoke(userId);
-            Expel(player);
+            if (UserId(player) is not { } userId) Expel(player);
+            else if (m_Rules.Unwanted.TryAdd(userId, true)) UserSentAway?.Invoke(userId);
         }
         m_SentAway.Clear();
         for (int i = m_Members.Count - 1; i >= 0; i--)
         {
             var figures = m_Session.Figures(m_Members[i].Seat);
-            if (figures.Silence > c_LongestSilence) Expel(m_Members[i].Player, EShutdownReason.ConnectionTimeout);
+            if (IsUnwanted(m_Members[i].UserId)) Expel(m_Members[i].Player);
+            else if (figures.Silence > c_LongestSilence) Expel(m_Members[i].Player, EShutdownReason.ConnectionTimeout);
             else if (figures.Strikes > c_MostStrikes) Expel(m_Members[i].Player);
         }
     }
@@ -132,9 +137,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override string? UserId(PlayerRef player) =>
         !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;
-
-    /// <summary>He may come back although he was sent away.</summary>
-    public void Forgive(string userId) => m_Unwanted.Remove(userId);
 
     /// <param name="reason">What his program hears, should it still listen: one that stood still hears it when it goes on.</param>
     public void Expel(PlayerRef player, EShutdownReason reason = EShutdownReason.Disconnected)
@@ -171,13 +173,15 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         string? userId = TicketOf(g.Ticket)?.UserId;
-        if (userId != null && m_Unwanted.Contains(userId)) return EShutdownReason.GameClosed;
+        if (IsUnwanted(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
         if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
         bool isBack = MemberOf(userId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
+
+    bool IsUnwanted(string? userId) => userId != null && m_Rules.Unwanted.ContainsKey(userId);
 
     /// <summary>None for a stranger.</summary>
     string? Expected(string? userId) => userId != null && (m_Known.Contains(userId) || m_Rules.Admitted != null) ? userId : null;
