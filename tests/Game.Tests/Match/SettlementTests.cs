@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
@@ -91,6 +92,36 @@ public sealed class SettlementTests : IDisposable
         var reports = new[] { winner, loser, bot }.Select(p => BattleSettleState.CreatePlayerInputData(p, scores)).Select(static p => (p.PlayerId!.Value.Text, p.HasLeft, p.NumberOfCrystals, p.MmrChange > 0, p.MmrChange < 0));
         Assert.Equal([("Red", true, 0, false, false), ("Blue", true, 0, false, true)], reports.Take(2));
         Assert.True(string.IsNullOrEmpty(reports.Last().Text));
+    }
+
+    /// <summary>A beginner's rivals take their time. A friend who needs no such help ends it.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0, 200)]
+    public void Beginners_alone_meet_bots_that_take_their_time(bool dawdle, params int[] battles)
+    {
+        for (int i = 0; i < battles.Length; i++)
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(i + 1))!;
+            (seat.Team, seat.BattleCount) = (EPawBrawlTeam.Red, battles[i]);
+        }
+        Assert.Equal(dawdle, BotDifficultyHelper.ComputeBotDifficulty(EPawBrawlTeam.Blue) < 0);
+    }
+
+    /// <summary>With new guests beside it, a program met bots that hardly fight, and went to the top.</summary>
+    [Theory]
+    [InlineData(45, 200, -50, false)]
+    [InlineData(45, 200, 40, true)]
+    [InlineData(0, 3, -700, true)]      // a newcomer rises by his first wins
+    public void Whoever_beats_bots_that_are_no_match_for_him_does_not_rise(float rating, int battles, float theirs, bool rises)
+    {
+        var (winner, bot) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 5));
+        foreach (var avatar in (VoduzNetworker[])[winner, bot])
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            (seat.IsBot, seat.Rating, seat.BattleCount) = avatar == bot ? (true, theirs, 0) : (false, rating, battles);
+        }
+        Assert.Equal(rises, BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (bot, 0))).MmrChange > 0);
     }
 
     /// <summary>Programs could stand there day and night.</summary>

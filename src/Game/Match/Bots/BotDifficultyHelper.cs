@@ -12,7 +12,7 @@ public static class BotDifficultyHelper
 {
     static BotDifficultyParametersRSD Sheet => BotDifficultyParametersRSD.Instance;
 
-    /// <summary>As good as the players it meets: all of them, or those of the other team. Nobody's first battles are against better ones than the gentlest.</summary>
+    /// <summary>As good as the players it meets: all of them, or those of the other team. Nobody's first battles are against better ones than the gentlest; these also take their time, unless he has an experienced friend with him.</summary>
     public static float ComputeBotDifficulty(EPawBrawlTeam team)
     {
         if (team == EPawBrawlTeam.None)
@@ -22,8 +22,8 @@ public static class BotDifficultyHelper
         }
         if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
-        if (players.Exists(static player => player.BattleCount <= BotBalancingHelper.c_MinBattleCount))
-            return players.Where(player => player.Team != team).Select(static player => ComputeDifficultyForNewcomer(player.BattleCount)).DefaultIfEmpty().Min();
+        if (players.Exists(static player => player.IsNewcomer))
+            return players.FindAll(player => player.Team != team) is { Count: > 0 } rivals && rivals.TrueForAll(static player => player.IsNewcomer) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount)) : 0;
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
         {
@@ -43,6 +43,9 @@ public static class BotDifficultyHelper
 
     public static float ComputeDifficultyFromRating(float rating) =>
         (rating - BotBalancingHelper.c_MinRating) / (BotBalancingHelper.c_MaxRating - BotBalancingHelper.c_MinRating);
+
+    public static float ComputeRatingFromDifficulty(float difficulty) =>
+        BotBalancingHelper.c_MinRating + difficulty * (BotBalancingHelper.c_MaxRating - BotBalancingHelper.c_MinRating);
 
     /// <summary>The better the bot, the rarer; one of 1 never.</summary>
     public static bool ProbaCompute(VoduzBotBaseApp bot, float proba) => Lehmer.Range(0, proba) < 1 - bot.BotBlackboard.BotDifficulty;

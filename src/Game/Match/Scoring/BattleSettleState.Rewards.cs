@@ -24,6 +24,9 @@ public sealed partial class BattleSettleState
     /// <summary>Crystals that one gets at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
     const int c_MostArranged = 400;
 
+    /// <summary>Points of rating by which a player may be better than the bots that he meets, and from where on to beat them is worth nothing.</summary>
+    const float c_Ahead = 20, c_FarAhead = 50;
+
     /// <summary>The working of each reward is written to the log.</summary>
     static readonly bool c_DebugCrystalReward = true, c_DebugMMRReward = true;
 
@@ -59,6 +62,7 @@ public sealed partial class BattleSettleState
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
         int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score);
+        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         return new()
@@ -93,6 +97,19 @@ public sealed partial class BattleSettleState
         if (c_DebugMMRReward)
             TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
         return change;
+    }
+
+    /// <summary>
+    /// Bots are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
+    /// all: a program could go to the top with new guests at its side.
+    /// </summary>
+    static float GetWorthOfWin(VoduzNetworker player, TeamScores scores)
+    {
+        if (player.NetworkPlayerStatus.Live() is not { IsNewcomer: false } seat) return 1;
+        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).ToList();
+        if (rivals.Count == 0 || rivals.Exists(static rival => rival.NetworkPlayerStatus.Live() is not { IsBot: true, HasLeft: false })) return 1;
+        float ahead = seat.Rating - rivals.Average(static rival => rival.NetworkPlayerStatus!.Rating);
+        return Math.Clamp((c_FarAhead - ahead) / (c_FarAhead - c_Ahead), 0, 1);
     }
 
     /// <param name="crystals">What the best player's bonus is a part of.</param>

@@ -22,6 +22,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     public event Action<string>? OnChangedPlayerNameEvt, OnChangedPlayfabIDEvt;
     public event Action<bool>? OnChangedIsReadyEvt;
     public event Action<FriendlyID>? OnChangedUltimateEvt, OnChangedWeaponEvt;
+    /// <summary>Matches after which a player is no newcomer any more.</summary>
+    public const int c_FirstBattles = 10;
+
     public event OnChangedBuddiesEvt? ChangedBuddies;
     public event Action<Sprite?>? OnAvatarThumbnailChangedEvt;
 
@@ -33,6 +36,8 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     [Networked(Changed = nameof(OnChangedIsReady))] public partial bool IsReady { get; set; }
     [Networked] public partial bool IsBot { get; set; }
     [Networked] public partial int BattleCount { get; set; }
+
+    /// <summary>From about -50 to 50. A bot has that of players who are as good; the gentlest ones are far below.</summary>
     [Networked(Step = 0.001f)] public partial float Rating { get; set; }
     [Networked(Cap = 32, Changed = nameof(OnChangedUltimate))] public partial string Ultimate { get; set; }
     [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string Weapon { get; set; }
@@ -51,6 +56,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     [Networked] public partial int RewardedCrystalsBonus { get; set; }
 
     public PlayerRef Player => Network!.InputAuthority;
+
+    /// <summary>His rivals are as gentle as they get.</summary>
+    public bool IsNewcomer => BattleCount <= c_FirstBattles;
 
     /// <summary>Who fights for this seat. None before the battle.</summary>
     public VoduzNetworker? VoduzNetworker => VoduzNetworker.Players.FirstOrDefault(avatar => avatar.Network!.InputAuthority == Network!.InputAuthority);
