@@ -46,7 +46,7 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns(clock);
         var callers = new Callers(Store, clock);
-        var visitors = new Visitors(callers, turns, server.Connections);
+        Visitors = new Visitors(callers, turns, server.Connections);
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var (passwords, bell) = (new PasswordGuard(clock), new Doorbell(clock));
@@ -61,7 +61,7 @@ sealed class Backend : IDisposable
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
-        Game = new GraphApi("Game", api, visitors, content.Texts, options.Log);
+        Game = new GraphApi("Game", api, Visitors, content.Texts, options.Log);
 
         var hosted = new Operations(Store, clock, callers, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
@@ -76,14 +76,14 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, visitors, content.Texts, options.Log);
+        Hosted = new HostedApi(hosted, Visitors, content.Texts, options.Log);
 
         var starHollowApi = new Operations(Store, clock, callers, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
-        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, visitors, content.Texts, options.Log));
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, Visitors, content.Texts, options.Log));
 
-        Letters = new LetterPages(Store, turns, content.Texts, clock);
+        Letters = new LetterPages(Store, Visitors, content.Texts, clock);
     }
 
     public Store Store { get; }
@@ -99,6 +99,7 @@ sealed class Backend : IDisposable
     public string Name { get; }
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
+    public Visitors Visitors { get; }
 
     /// <summary>The web server is about to close, and waits for requests that are still open.</summary>
     public void Stop() => m_Matches.Stop();

@@ -109,10 +109,10 @@ public sealed class LocalServer : IDisposable
         var backend = await m_Backend.Task;
         ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;
         bool isPost = HttpMethods.IsPost(http.Request.Method);
-        if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend.Game);
+        if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend, backend.Game);
         else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
-        else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend.StarHollow.Value);
-        else if (path == "/" + HostedProtocol.c_Name) await http.Response.WriteAsync(NameFor(http.Request.Query[ServicesProof.c_Question].ToString(), backend));
+        else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend, backend.StarHollow.Value);
+        else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () => http.Response.WriteAsync(NameFor(http.Request.Query[ServicesProof.c_Question].ToString(), backend)));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
@@ -120,10 +120,9 @@ public sealed class LocalServer : IDisposable
 
     static string NameFor(string question, Backend backend) => question.Length == 0 ? backend.Name : ServicesProof.Answer(backend.Name, backend.TicketKey, question);
 
-    static Task Answer(HttpContext http, bool isPost, Api.GraphApi api)
+    static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, Api.Turns.c_Many, () =>
     {
-        if (isPost) return api.Answer(http);
         http.Response.ContentType = "text/plain; charset=utf-8";
         return http.Response.WriteAsync(api.Definition);
-    }
+    });
 }

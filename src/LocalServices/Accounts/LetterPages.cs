@@ -7,7 +7,7 @@ using PawBrawl.LocalServices.Storage;
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>The pages that the links in letters open in a browser.</summary>
-sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvider clock)
+sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, TimeProvider clock)
 {
     const string c_TooOld = "@Page_TooOld";
     const int c_LongestForm = 4096;
@@ -60,19 +60,10 @@ sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvi
         await Show(http, changed ? "@Page_Done" : c_TooOld);
     }
 
-    /// <summary>Whoever opens it is a stranger like others.</summary>
-    async Task InTurn(HttpContext http, Func<HttpContext, Task> show)
+    Task InTurn(HttpContext http, Func<HttpContext, Task> show)
     {
         if (http.Request.Query[Letters.c_Language].ToString() is { Length: > 0 } language) ServiceTexts.Asked = language;
-        try
-        {
-            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), Turns.c_Change, length: 0, ETurn.Elsewhere, async () =>
-            {
-                await show(http);
-                return null;
-            });
-        }
-        catch (ApiError) { http.Response.StatusCode = StatusCodes.Status429TooManyRequests; }
+        return visitors.Show(http, Turns.c_Change, () => show(http));
     }
 
     Task Show(HttpContext http, string text, bool withForm = false)

@@ -24,6 +24,20 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     /// <summary>Whoever asks for too much hears it after a moment, or he would only ask the faster.</summary>
     public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Task.Delay(s_Pause, http.RequestAborted) : Task.CompletedTask;
 
+    /// <summary>What is no operation, and tells nobody who asks: he is a stranger like others.</summary>
+    public async Task Show(HttpContext http, int cost, Func<Task> show)
+    {
+        try
+        {
+            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), cost, length: 0, ETurn.Elsewhere, async () =>
+            {
+                await show();
+                return null;
+            });
+        }
+        catch (ApiError) { http.Response.StatusCode = StatusCodes.Status429TooManyRequests; }
+    }
+
     public async Task Send(HttpContext http, ReadOnlyMemory<byte> answer)
     {
         (http.Response.ContentType, http.Response.ContentLength) = ("application/json; charset=utf-8", answer.Length);
