@@ -41,6 +41,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     /// <summary>How long a word is good, and as long again; and how many a host may ask for, one after the other.</summary>
     const int c_WordMilliseconds = 20_000, c_MostWords = 3;
 
+    delegate bool WordCheck(IPEndPoint address, ReadOnlySpan<byte> greeting);
+
     sealed record Line(NetPeer Peer, uint Key)
     {
         public double Silence { get; set; }
@@ -60,7 +62,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
 
     public string Listen()
     {
-        m_Guard.IsHost = true;
+        m_Guard.KnowsWord = HasWord;
         Start(publicHost, port > 0 ? [port] : ports.All());
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
@@ -154,14 +156,21 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         const int tail = c_Word + c_Seal;
         var data = request.Data.AvailableBytes is >= tail and <= c_MostGreeting + tail ? request.Data.GetRemainingBytes() : new byte[tail];
         var greeting = data[..^tail];
-        long period = m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
-        var word = WordFor(request.RemoteEndPoint, period);
-        var said = data.AsSpan(greeting.Length, c_Word);
-        bool isHere = said.SequenceEqual(word) || said.SequenceEqual(WordFor(request.RemoteEndPoint, period - 1));
         // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
-        if ((isHere ? Owner.Refuse(greeting) : word) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
+        if ((HasWord(request.RemoteEndPoint, data) ? Owner.Refuse(greeting) : WordFor(request.RemoteEndPoint, WordPeriod)) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
         else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length + c_Word)), greeting);
+    }
+
+    long WordPeriod => m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
+
+    /// <summary>Who greets has heard what was sent to his address. Asked on the library's threads too.</summary>
+    bool HasWord(IPEndPoint address, ReadOnlySpan<byte> greeting)
+    {
+        if (greeting.Length < c_Word + c_Seal) return false;
+        var said = greeting[^(c_Word + c_Seal)..^c_Seal];
+        long period = WordPeriod;
+        return said.SequenceEqual(WordFor(address, period)) || said.SequenceEqual(WordFor(address, period - 1));
     }
 
     /// <summary>Nothing is kept for those who only knock.</summary>
@@ -210,7 +219,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     /// comes while the line is open passes only with the line's key: the player's own, sent twice. Nor does "I don't know you"
     /// end a line: anybody can write it, and a busy host also says it to a player whom it has just let in. Silence ends lines.
     /// What comes in excess between two polls is dropped here, on the library's threads: whoever sends as fast as he can would hold
-    /// up a match for all who play it. So would he with what the library answers by itself, of which a game sends two a second.
+    /// up a match for all who play it. So would he with what the library answers by itself, of which a game sends two a second. Greetings that
+    /// bear a player's address do not keep him out: his own has the word that was sent there.
     /// </summary>
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
@@ -223,11 +233,16 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         /// </summary>
         const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200, c_Answered = 20;
 
+        /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
+        const int c_MostLooks = 500, c_MostWithWord = 4;
+
         readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
         readonly Dictionary<(IPAddress, int), int> m_Heard = [];
 
-        /// <summary>Then strangers greet and take their leave, and nothing else. A player's end hears its host before it knows that it has a line.</summary>
-        public bool IsHost { get; set; }
+        int m_Looks;
+
+        /// <summary>Of a host. To it strangers greet and take their leave, and nothing else; a player's end hears its host before it knows that it has a line.</summary>
+        public WordCheck? KnowsWord { get; set; }
 
         public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
         public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
@@ -235,6 +250,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         public void BeginPoll()
         {
             lock (m_Heard) m_Heard.Clear();
+            m_Looks = 0;
         }
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -247,10 +263,13 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
             int kind = data[0] & c_KindBits;
             bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out uint key);
             if (kind == c_Unknown) return false;
-            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && HasRoom((from.Address, 0), 1, c_MostGreetings);
-            if (!hasLine) return !IsHost || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
+            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
+            if (!hasLine) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
             return CountMessages(data, key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
         }
+
+        bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
+            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, from.Port), 1, c_MostWithWord);
 
         bool HasRoom((IPAddress, int) from, int messages, int most)
         {
