@@ -124,7 +124,7 @@ public sealed class NetworkRunner : Component
     public string? GetPlayerUserId(PlayerRef player) => m_End?.UserId(player);
 
     /// <summary>
-    /// Sends a player away. For a host; and in a shared session for the one who has been there longest, after which the other cannot
+    /// Sends a player away. For a host; and in a shared session for the first player, after which the other cannot
     /// come back.
     /// </summary>
     public void Disconnect(PlayerRef player)

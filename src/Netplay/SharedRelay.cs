@@ -13,15 +13,15 @@ public sealed class SharedRelay : IDisposable
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
-    /// <param name="together">What <see cref="Together"/> said of the session which this one continues: its players come back in the same order.</param>
+    /// <param name="order">Ids of the players of an earlier session, who keep the order in which they came there. The first of them who is there leads.</param>
     /// <param name="known">Ids of the players who may come also while it is closed.</param>
     /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyList<string>? together = null, IEnumerable<string>? known = null, IEnumerable<ObjectLayout>? kinds = null)
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IEnumerable<string>? order = null, IEnumerable<string>? known = null, IEnumerable<ObjectLayout>? kinds = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
         world.Know(kinds ?? []);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Together = together ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], Known = known ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -37,15 +37,12 @@ public sealed class SharedRelay : IDisposable
 
     public string Address { get; }
 
-    /// <summary>Whoever has been in it longest, by his user id; none while it is empty.</summary>
+    /// <summary>Of those who are in it the one who first came, by his user id; none while it is empty.</summary>
     public string? Leader => m_End.FirstUser;
     public int PlayerCount => m_End.OtherPlayers;
 
     /// <summary>Seconds since anybody was in it, or since it was made.</summary>
     public double EmptyFor { get; private set; }
-
-    /// <summary>Ids of the players who left it together, the one who led first. Empty while anybody is there.</summary>
-    public IReadOnlyList<string> Together => m_End.Together;
 
     /// <summary>The first kinds of objects that its players made. Where they are known already, nobody can take their place with others.</summary>
     public IEnumerable<ObjectLayout> Kinds => m_End.World.Layouts.Take(HeldStates.c_MostOwnLayouts);

@@ -231,7 +231,7 @@ public sealed class LobbyScreenTests : ServedTests
         Served.Game.Until(static () => ZenithLeagueDataManager.Instance.SeasonData != null && Main.TopState is GameAppState);
         ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(false);
         Served.Game.Seconds(1);
-        ZenithLeagueDataManager.Instance.SeasonData!.SeasonEndDate = DateTimeOffset.Now;
+        ZenithLeagueDataManager.Instance.SeasonData!.SeasonEndDate = DateTimeOffset.Now.AddSeconds(-5);
         Served.Game.Until(static () => Main.TopState is not GameAppState);
         Served.Press("Close");
         Served.Game.Until(static () => ZenithLeagueDataManager.Instance.SeasonData!.SeasonEndDate > DateTimeOffset.Now);

@@ -37,19 +37,17 @@ public sealed class StrangerTests : FriendsTests
     }
 
     [Fact]
-    public void Whoever_leads_a_party_meanwhile_does_not_keep_its_founder_out()
+    public void Whoever_stays_in_a_party_does_not_lead_it_when_its_founder_is_back()
     {
         var (ada, mal) = (Start(), Start());
         string code = Gather(isPrivate: false, ada, mal);
         ada.Call("Leave");
         Until(() => Members(ada) == 0 && Members(mal) == 1);
         ada.Call("TypeCode", code);
-        Until(() => Members(ada) == 2 && Members(mal) == 2 && mal.Call<string>("Leader") == mal.Call<string>("Name"));
-        ada.Call("IgnoreLeader");
-        mal.Call("SendAway", 1);
-        Until(() => Members(ada) == 0);
-        ada.Call("TypeCode", code);
-        Until(() => Members(ada) == 2 && Members(mal) == 2);
+        Until(() => Members(ada) == 2 && Members(mal) == 2 && mal.Call<string>("Leader") == ada.Call<string>("Name"));
+        mal.Call("SendAway", 0);
+        Pass(3);
+        Assert.Equal((2, 2), (Members(ada), Members(mal)));
     }
 
     [Fact]

@@ -307,8 +307,11 @@ public sealed class StrangerTests
     {
         using var server = new TestServer();
         var (eve, veteran, ada, ben) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
-        var passersby = new Passersby(most: 100, mostOfAddress: 1, player => player == ada.Id ? server.Clock.Now : null);
-        foreach (var guest in (TestPlayer[])[eve, veteran, ada]) passersby.Add("eve's", guest.Id, server.Clock.Now);
+        // Who would miss something is the last to go, however long he was away.
+        var cleo = await server.NewGuest();
+        await cleo.Ask("friendsListAcceptRequest", new { friendId = (await cleo.List("friendsListGetReceivedRequests", "playFabId"))[0] });
+        var passersby = new Passersby(most: 100, mostOfAddress: 3, player => player == ada.Id ? server.Clock.Now : null);
+        foreach (var guest in (TestPlayer[])[cleo, eve, veteran, ada]) passersby.Add("eve's", guest.Id, server.Clock.Now);
         passersby.Add("ben's", ben.Id, server.Clock.Now);
         server.Clock.Now += TimeSpan.FromMinutes(2);
         server.Server.Backend.Store.Write(data =>
@@ -316,7 +319,7 @@ public sealed class StrangerTests
             data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
             passersby.Forget(data, server.Clock.Now);
         });
-        foreach (var guest in (TestPlayer[])[veteran, ada, ben]) await guest.Ask("playerProfileHeartbeat");
+        foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
     }
 

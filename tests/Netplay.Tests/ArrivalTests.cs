@@ -27,32 +27,17 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
     }
 
-    /// <summary>The lowest number leads. Whoever left before the others comes last.</summary>
-    [Theory]
-    [InlineData("Ada Ben Cleo", "Cleo Ada Dan Ben", "Ada Ben Cleo Dan")]
-    [InlineData("Ben Cleo", "Cleo Ada Ben", "Ben Cleo Ada")]
-    public void Players_who_left_together_come_back_in_their_old_order(string together, string back, string order)
-    {
-        var numbers = new PlayerNumbers([]);
-        var first = new[] { "Ada", "Ben", "Cleo" }.ToDictionary(player => player, player => numbers.Take(player));
-        string[] last = together.Split(' ');
-        foreach (string player in first.Keys.Except(last)) numbers.GiveBack(player, first[player], 0, isLast: false);
-        foreach (string player in last.Reverse()) numbers.GiveBack(player, first[player], 20, isLast: player == last[0]);
-
-        // In a session of its own, as in the same one.
-        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers }) Assert.Equal(order, Order(next, back));
-    }
-
+    /// <summary>The lowest number leads. Whoever was back first from a match, or never went, could send his friends away.</summary>
     [Fact]
-    public void Who_comes_back_first_and_goes_again_is_not_before_the_others_by_it()
+    public void Whoever_came_first_leads_whenever_he_is_there()
     {
-        var numbers = new PlayerNumbers(["Ada", "Ben", "Cleo"]);
-        numbers.GiveBack("Cleo", numbers.Take("Cleo"), 30, isLast: true);
-        foreach (var next in new[] { new PlayerNumbers(numbers.Together), numbers }) Assert.Equal("Ada Ben Cleo", Order(next, "Cleo Ben Ada"));
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, order: ["Ada", "Ben"]);
+        Assert.Equal("Mal Ben Ada", string.Join(' ', new[] { "Mal", "Ben", "Ada" }.Select(player => Comes(player) ? relay.Leader : null)));
+        Owner.Closed(m_Lines, []);
+        Assert.Equal("Ben", relay.Leader);
+        Assert.True(Comes("Ada"));
+        Assert.Equal("Ada", relay.Leader);
     }
-
-    static string Order(PlayerNumbers numbers, string back) =>
-        string.Join(' ', back.Split(' ').Select(player => (player, Number: numbers.Take(player))).OrderBy(static one => one.Number).Select(static one => one.player));
 
     bool Comes(string player)
     {

@@ -5,7 +5,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
 /// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
-/// Where too many have begun at one network address, those who are away make room at once: nobody who comes to play is kept out for them.
+/// Where too many have begun at one network address, some who are away make room at once: nobody who comes to play is kept out for them.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those who have begun at one address.</param>
@@ -18,11 +18,12 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
 
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
-    const int c_AtOnce = 200, c_CountEvery = 10;
+    const int c_AtOnce = 200, c_LookedAt = 1000, c_CountEvery = 10;
 
     /// <summary>As the index has it.</summary>
     const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
+    const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
     /// <summary>The newest last. Where the others began is no longer known.</summary>
     readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Newest = [];
@@ -37,12 +38,11 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
         var gone = data.List($"""
             SELECT id FROM players p
-            WHERE {c_HasNeverFought} AND last_login < ?1 AND last_seen < ?1 AND {c_HasNoAccount}
-              AND (?3 OR NOT EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id)
-                AND NOT EXISTS (SELECT 1 FROM purchases WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM friends WHERE player = p.id))
+            WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 OR NOT {c_WouldMiss})
             ORDER BY last_login LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
-        gone.AddRange(TakeCrowds(now).Where(player => data.Any($"SELECT 1 FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount}", player)));
+        m_Newest.RemoveRange(0, Math.Max(0, m_Newest.Count - most));
+        foreach (var crowd in m_Newest.GroupBy(static guest => guest.Address).Where(own => own.Count() > mostOfAddress).ToList()) gone.AddRange(TakeFrom(crowd.ToList(), data, now));
         foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);
@@ -50,13 +50,16 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         }
     }
 
-    /// <summary>Of each address where there are too many, those who have been away longest. Some may have ended a match since they began.</summary>
-    HashSet<string> TakeCrowds(DateTimeOffset now)
+    /// <summary>Those who would miss nothing go first. Otherwise chance decides: who has begun a crowd could arrange anything else.</summary>
+    List<string> TakeFrom(List<(string Address, string Player, DateTimeOffset Begun)> crowd, Database data, DateTimeOffset now)
     {
-        m_Newest.RemoveRange(0, Math.Max(0, m_Newest.Count - most));
-        var taken = m_Newest.GroupBy(static guest => guest.Address).SelectMany(own => own.Select(guest => (guest.Player, Seen: lastSeen(guest.Player) ?? guest.Begun))
-            .Where(guest => now - guest.Seen > s_Absence).OrderBy(static guest => guest.Seen).Take(Math.Clamp(own.Count() - mostOfAddress, 0, c_AtOnce))).Select(static guest => guest.Player).ToHashSet();
-        m_Newest.RemoveAll(guest => taken.Contains(guest.Player));
-        return taken;
+        string[] away = [.. crowd.Where(guest => now - (lastSeen(guest.Player) ?? guest.Begun) > s_Absence).Select(static guest => guest.Player)];
+        Random.Shared.Shuffle(away);
+        // None for those who have ended a match since: they belong to no crowd.
+        var found = away.Take(c_LookedAt).Select(player => (Player: player, WouldMiss: data.First($"SELECT {c_WouldMiss} FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount}", static row => (bool?)row.Flag(0), player))).ToList();
+        List<string> gone = [.. found.Where(static guest => guest.WouldMiss != null).OrderBy(static guest => guest.WouldMiss).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
+        var left = found.Where(static guest => guest.WouldMiss == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
+        m_Newest.RemoveAll(guest => left.Contains(guest.Player));
+        return gone;
     }
 }

@@ -35,8 +35,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
         public readonly ConcurrentDictionary<string, bool> Unwanted = [];
 
-        /// <summary>Who went into its last match, the leader first. They come back in this order, whoever is faster.</summary>
-        public IReadOnlyList<string> Travellers = [];
+        /// <summary>Its members as they first came. In all its sessions the first of them who is there leads.</summary>
+        public readonly List<string> Order = [founder];
 
         /// <summary>What its members have in a session, as the first one showed.</summary>
         public IReadOnlyList<ObjectLayout> Kinds = [];
@@ -101,8 +101,12 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), name == code ? party.Travellers : null, party.Members.Keys, party.Kinds);
-                    relay.PlayerJoined += joined => party.Members[joined] = true;
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Kinds);
+                    relay.PlayerJoined += joined =>
+                    {
+                        party.Members[joined] = true;
+                        if (!party.Order.Contains(joined)) party.Order.Add(joined);
+                    };
                     relay.PlayerSentAway += gone =>
                     {
                         if (gone == party.Founder) relay.Forgive(gone);
@@ -206,7 +210,6 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     static void EndSession(string code, Party party, string name)
     {
         if (!party.Sessions.Remove(name, out var relay)) return;
-        if (name == code) party.Travellers = relay.Together;
         if (party.Kinds.Count == 0) party.Kinds = [.. relay.Kinds];
         Close(relay);
         party.Ports--;

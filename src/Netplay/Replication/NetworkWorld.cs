@@ -302,10 +302,14 @@ public sealed partial class NetworkWorld
         }
     }
 
+    /// <summary>A player who comes back to a session may find objects there that he had made before.</summary>
     int NextId()
     {
-        if (++m_LastId >= 1 << c_OwnerShift && !IsServer) throw new InvalidOperationException("This player has given out all his object ids.");
-        return IsServer ? m_LastId : (LocalPlayer.PlayerId + 1 << c_OwnerShift) + m_LastId;
+        int first = IsServer ? 0 : LocalPlayer.PlayerId + 1 << c_OwnerShift;
+        do
+            if (++m_LastId >= 1 << c_OwnerShift && !IsServer) throw new InvalidOperationException("This player has given out all his object ids.");
+        while (m_ById.ContainsKey(first + m_LastId));
+        return first + m_LastId;
     }
 
     /// <summary>Whether a player of a shared session may give this id to an object.</summary>

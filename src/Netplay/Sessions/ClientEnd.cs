@@ -15,17 +15,22 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     /// <summary>While a program stands still, as when it loads a map, it does not wait for an answer: one may have come long ago.</summary>
     const double c_LongestWait = 0.25;
 
+    /// <summary>Seconds between two snapshots that are no sign of a bad line.</summary>
+    const double c_ShortGap = 0.25;
+
     readonly ITransport m_Transport;
     readonly ClientSession m_Session;
     readonly ClientClock m_Clock;
     readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
+    readonly double m_TickSeconds;
     int m_Line, m_LastSnapshot;
     uint m_Input;
-    double m_Now, m_SentAt, m_Waited;
+    double m_Now, m_SentAt, m_HeardAt, m_Waited;
 
     public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
     {
         m_Transport = transport;
+        m_TickSeconds = tickSeconds;
         m_Clock = new ClientClock(tickSeconds);
         m_Session = new ClientSession(world) { Send = datagram => m_Transport.Send(m_Line, datagram) };
         m_Session.PlayerJoined += TellJoined;
@@ -77,11 +82,12 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public override uint? InputOf(PlayerRef player) => player == World.LocalPlayer ? m_Input : null;
 
-    public override float RoundTrip(PlayerRef player) => m_Session.RoundTrip;
+    /// <summary>While nothing comes, at least as long as that lasts.</summary>
+    public override float RoundTrip(PlayerRef player) => m_Now - m_HeardAt is > c_ShortGap and var silence ? MathF.Max(m_Session.RoundTrip, (float)(silence / m_TickSeconds)) : m_Session.RoundTrip;
 
     public override string? UserId(PlayerRef player) => m_Session.UserId(player);
 
-    /// <summary>Shared sessions: the server sends somebody away, if this player has been there longest.</summary>
+    /// <summary>Shared sessions: the server sends somebody away, if this player is the first.</summary>
     public void Expel(PlayerRef player) => World.Emit(EEvent.Left, World.Tick).Body.Player(player);
 
     public override void Leave(double now) => m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
@@ -96,6 +102,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram)
     {
+        m_HeardAt = m_Now;
         m_Session.Receive(datagram);
         if (!m_Session.HasJoined || World.Tick == m_LastSnapshot) return;
         m_LastSnapshot = World.Tick;

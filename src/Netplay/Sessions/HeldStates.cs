@@ -99,7 +99,7 @@ sealed class HeldStates(NetworkWorld world)
     }
 
     /// <summary>Whoever sends is who he is: he makes things for himself or for nobody.</summary>
-    /// <param name="isFirst">He has been there longest, so what stands in scenes is his to announce.</param>
+    /// <param name="isFirst">Of those who are there he has the lowest number, so what stands in scenes is his to announce.</param>
     public bool Spawn(Peer from, bool isFirst, ref BitReader body)
     {
         var player = from.Player;
@@ -141,7 +141,7 @@ sealed class HeldStates(NetworkWorld world)
         return true;
     }
 
-    /// <summary>What a leaving player controlled goes too; the rest is handed to the one who has been there longest.</summary>
+    /// <summary>What a leaving player controlled goes too; the rest is handed to the first player.</summary>
     public void Leave(PlayerRef player, PlayerRef next)
     {
         foreach (var o in world.Objects.Where(o => o.StateAuthority == player).ToArray())

@@ -6,8 +6,8 @@ namespace PawBrawl.Netplay.Sessions;
 /// <summary>What a host asks of those who want in.</summary>
 sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null)
 {
-    /// <summary>Shared sessions: who left the one before this together, the one who led it first.</summary>
-    public IReadOnlyList<string> Together { get; init; } = [];
+    /// <summary>Shared sessions: as for <see cref="PlayerNumbers"/>.</summary>
+    public IEnumerable<string> Order { get; init; } = [];
 
     /// <summary>Who may come also while the session is closed, as if he had been in it before.</summary>
     public IEnumerable<string> Known { get; init; } = [];
@@ -47,7 +47,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties, string ownTicket = "") : base(world)
     {
         m_Rules = rules;
-        m_Numbers = new(rules.Together);
+        m_Numbers = new(rules.Order);
         m_Known = [.. rules.Known];
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
@@ -73,11 +73,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public int OtherPlayers => m_Members.Count;
 
-    /// <summary>Who has been here longest, if he has proved his name.</summary>
+    /// <summary>Who came here first of those who are here, if he has proved his name.</summary>
     public string? FirstUser => m_Members.MinBy(static member => member.Player.PlayerId)?.UserId;
-
-    /// <summary>Who left a shared session together, the one who led it first. Empty while anybody is there.</summary>
-    public IReadOnlyList<string> Together => m_Numbers.Together;
 
     int Players => m_Members.Count + (World.LocalPlayer.IsNone ? 0 : 1);
 
@@ -190,7 +187,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (userId != null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
-        var player = new PlayerRef(m_Numbers.Take(userId));
+        var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null));
         m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId));
         TellJoined(player);
     }
@@ -214,7 +211,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         m_Members.Remove(member);
         m_Inputs.Remove(member.Player);
-        m_Numbers.GiveBack(member.UserId, member.Player.PlayerId, m_Now, isLast: World.IsShared && m_Members.Count == 0);
         m_Session.Leave(member.Seat);
         TellLeft(member.Player);
     }

@@ -54,7 +54,7 @@ public sealed partial class ServerSession(NetworkWorld world)
     /// <summary>Told to every player who joins.</summary>
     public string Properties { get; set; } = "";
 
-    /// <summary>Shared sessions: the one who has been there longest wants another one gone.</summary>
+    /// <summary>Shared sessions: the first player wants another one gone.</summary>
     public event Action<PlayerRef>? PlayerSentAway;
 
     /// <summary>How far real time is past the last tick, 0 to 1; makes reports on early inputs exact.</summary>

@@ -84,6 +84,9 @@ public sealed class LoadoutTests
         PlayFabCredentials.Use("", token);
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
         Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
+        // Nor does he meet weaker rivals for it.
+        Assert.NotEqual(0, first.Rating);
+        Assert.Equal(first.Rating, loadout.Rating);
 
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();

@@ -114,23 +114,28 @@ public sealed class LobbyRequestTests : IDisposable
         Assert.Equal(0, league.GetEarnedRankPoint());
         m_Content.Game.TakeErrors();
 
-        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddSeconds(-1), Rank = bands, PlayerProfile = new() { RankPoints = 120 } });
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddSeconds(-5), Rank = bands, PlayerProfile = new() { RankPoints = 120 } });
         m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":60}}""");
         league.RefreshPlayerZenithRank();
         Until("score");
         Assert.Equal(0, league.GetEarnedRankPoint());
     }
 
-    [Fact]
-    public void A_season_lasts_until_it_is_over_for_the_services_however_the_devices_clock_is_set()
+    [Theory]
+    [InlineData(4 * 24 * 3600)]
+    [InlineData(6)]
+    public void A_season_lasts_until_it_is_over_for_the_services_however_far_the_devices_clock_is_ahead(int seconds)
     {
         var league = ZenithLeagueDataManager.Instance;
         league.OnZenithLeagueScoreUpdated += () => m_Heard.Add("score");
-        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddDays(-3), Rank = [Band(EZenithLeagueRankType.Bronze, 0, 200)], PlayerProfile = new() { RankPoints = 50 } });
-        m_Services.Ahead = TimeSpan.FromDays(-4);
-        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":60}}""");
-        league.RefreshPlayerZenithRank();
-        Until("score");
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddSeconds(-seconds / 2), Rank = [Band(EZenithLeagueRankType.Bronze, 0, 200)], PlayerProfile = new() { RankPoints = 50 } });
+        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":50}}""", """{"playerProfile":{"rankPoints":60}}""");
+        foreach (var behind in (TimeSpan[])[TimeSpan.FromDays(9), TimeSpan.FromSeconds(seconds)]) // it was set back, and then put right
+        {
+            m_Services.Ahead = -behind;
+            league.RefreshPlayerZenithRank();
+            Until("score");
+        }
         Assert.Equal(10, league.GetEarnedRankPoint());
         league.SetPopUpSeasonEndShown(true);
         league.IsSeasonEnded(null);

@@ -60,6 +60,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         {
             ClearCard(card);
             m_CardsToRdrs.Remove(data);
+            m_CustomCards.Remove(card);
         }
         AddCards([.. seen.Where(data => !m_CardsToRdrs.ContainsKey(data))]);
         PutInOrder(CardsOf(seen));

@@ -70,7 +70,7 @@ public sealed class PawBrawlGameUI : GameUI, IMatchScreen
     {
         if (GameAppState.ActiveSubFsm?.GetState(EAppState.Settings) is GenericAppState { Active: true } settings) settings.CloseWithAnim();
         SFXManager.SendMusicParameter("MatchState", "MatchEnd");
-        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Team is not EPawBrawlTeam.None and var own && GlobalScoreManager.Instance.Live() is { } scores) SFXManager.SendResult(scores.CurrentLeadingTeam == own);
+        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Team is not EPawBrawlTeam.None and var own && GlobalScoreManager.Instance.Live() is { } scores) SFXManager.SendResult(scores.CurrentLeadingTeam == own, scores.CurrentLeadingTeam == EPawBrawlTeam.None);
         m_CommsWheelRenderer?.CloseAndLockOpenButton();
         if (PawBrawlRessourcesHelper.LoadFinishUI() is { } template) template.Copy(Object);
         else TQLog.Error("FinishUI not found");

@@ -13,6 +13,7 @@ public sealed class ServerLostMenuState() : PBPlayMenuState(EPBPlaySubState.Serv
     public override void Enter()
     {
         base.Enter();
+        UnfinishedMatch.Lose();
         LoadingScreen.Clear();
         Hud.PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         CoroutineManager.Delay(c_Duration, PBPlayAppState.ExitGameScene);

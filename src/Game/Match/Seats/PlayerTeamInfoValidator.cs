@@ -41,23 +41,33 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
         if (checkInventory) await Try(ReadInventory());
         var (info, written) = ((await account)?.AccountInfo, (await progress)?.Data);
-        string name = info?.DisplayName ?? "";
         (EntityId, AccountId) = (info?.TitlePlayerAccount?.Id, written?.GetValueOrDefault(DataKeys.c_AccountId) ?? "");
-        // Services that do not tell leave him what everybody has.
-        if (await data is not { } stored) return new() { PlayerName = name, Buddies = [new(nameof(EBuddy.Ridev)), new(nameof(EBuddy.Reduruza)), new(nameof(EBuddy.Vuzizo))] };
-        try { return Read(stored.Data, written) with { PlayerName = name }; }
-        // Players write this data themselves.
-        catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
+        // How strong his rivals are depends on these two, whatever becomes of the rest.
+        return ReadOrReplace(await data) with
         {
-            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.Message}");
-            return new() { PlayerName = name };
-        }
+            PlayerName = info?.DisplayName ?? "",
+            BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
+            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
+        };
     }
 
     public string ValidateUltimate(string? id) => Validate(id, EItemContentType.Ultimate, MatchLoadout.UsualUltimate);
     public string ValidateWeapon(string? id) => Validate(id, EItemContentType.RangedWeapon, nameof(EVoduzWeapon.TennisBall));
 
-    MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
+    /// <param name="data">Services that do not tell leave him what everybody has.</param>
+    MatchLoadout ReadOrReplace(UserData? data)
+    {
+        if (data == null) return new() { Buddies = [new(nameof(EBuddy.Ridev)), new(nameof(EBuddy.Reduruza)), new(nameof(EBuddy.Vuzizo))] };
+        try { return Read(data.Data); }
+        // Players write this data themselves.
+        catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
+        {
+            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.Message}");
+            return new();
+        }
+    }
+
+    MatchLoadout Read(Dictionary<string, UserDataRecord>? stored)
     {
         var fashion = Read(stored, DataKeys.c_FashionLoadout);
         // Who has not chosen yet brings what his lobby shows him.
@@ -70,8 +80,6 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             Skin = HandleSkin(fashion?["AvatarSkin"]),
             CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id, EItemContentType.InGameCommunication))],
             NameCard = (string?)fashion?["CurrentNameCardID"] is not { Length: > 0 } card ? "" : !checkInventory || m_Owned.Exists(item => item.Id == card && item.ContentType == nameof(EItemContentType.NameCard)) ? card : MatchLoadout.c_UsualNameCard,
-            BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
-            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
 

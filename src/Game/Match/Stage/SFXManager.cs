@@ -68,10 +68,10 @@ public static class SFXManager
     public static void SendMusicParameter(string name, object value) => Player.Live()?.SendMusicParameter(name, value);
 
     /// <summary>The music of the match ends as it does for the player, and goes on so under the results.</summary>
-    public static void SendResult(bool isWon)
+    public static void SendResult(bool isWon, bool isDraw)
     {
         SendMusicParameter("PlayerHealth", 1f);
-        SendMusicParameter("Result", isWon ? "won" : "lost");
+        SendMusicParameter("Result", isDraw ? "draw" : isWon ? "won" : "lost");
     }
 
     public static void StopMusic()

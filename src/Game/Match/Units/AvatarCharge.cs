@@ -4,6 +4,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Units;
@@ -13,6 +14,9 @@ public sealed partial class AvatarCharge : AvatarPart
 {
     /// <summary>A finger may slip a little beyond the reach.</summary>
     const float c_RangeTolerance = 1;
+
+    /// <summary>Higher than anything that stands on the ground.</summary>
+    const float c_Above = 20;
 
     /// <summary>Where the player wants it to go: a place, or a direction.</summary>
     Vector3? m_UltimateGestureInfo;
@@ -74,9 +78,12 @@ public sealed partial class AvatarCharge : AvatarPart
         if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Avatar.Navigator?.RigidBody.Face(direction);
         if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
         // An avatar that was pushed away during the wind-up may be too far from the chosen place; it takes the nearest one in reach.
-        var way = place - Object.Position;
+        var way = (place - Object.Position).NoY();
         float distance = way.Length();
-        return distance <= aiming.DragAndDropRange + c_RangeTolerance ? place : Object.Position + way * (aiming.DragAndDropRange / distance);
+        if (distance > aiming.DragAndDropRange + c_RangeTolerance) way *= aiming.DragAndDropRange / distance;
+        // Under the ground it would strike as well, but nobody would see the mark that warns of it.
+        place = Object.Position + way;
+        return Cast.Down(place.Up(c_Above), 2 * c_Above, AWMask.Invoker, out var ground) ? ground.Point : place;
     }
 
     /// <summary>One that was refused, or died with him, is not where the next ultimate goes.</summary>

@@ -234,12 +234,12 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         if (!Active) return;
         HasBegun = true;
         UnfinishedMatch.Tell();
-        LobbyNotice.Show();
         // When the player cannot join his party again, he stays in the hub, and the rest of this method runs then.
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         FusionPartyManager.OnPartyLeft += InitializeHub;
         if (PartyTrip.Return()) return;
         FusionPartyManager.OnPartyLeft -= InitializeHub;
+        LobbyNotice.Show();
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
         if (MainSave.HasSeenPushNotifcation == -1 && KnowsTheGame) AskForNotificationPermission(static answer =>

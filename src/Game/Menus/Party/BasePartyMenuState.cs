@@ -78,6 +78,8 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         FusionPartyManager.UpdatePlayerGameStateForParty(false);
         m_DoesMatchGoOn = m_IsOpen = false;
         m_MatchCheck = CoroutineManager.StartCoroutine(FollowMatch());
+        // Whoever comes back to his party has not stopped in the hub.
+        LobbyNotice.Show();
     }
 
     public override void Exit()

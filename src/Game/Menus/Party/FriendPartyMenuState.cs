@@ -86,6 +86,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     protected override void ShowRoomCode(string? code)
     {
         base.ShowRoomCode(code);
+        m_GuiPrefab.Live()?.Find("CodePlate")?.SetActive(code != null);
         if (m_GuiPrefab.Live()?.Find("CodeText") is not { } text) return;
         text.SetActive(code != null);
         if (text.Get<Text>() is { } words) words.Value = Localization.GetLocalizedText("RoomCode:", code);

@@ -12,7 +12,7 @@ namespace PawBrawl.Menus.Party;
 
 /// <summary>
 /// The player's party: friends in a session of their own, before and after a match. Its name is the code by which friends join.
-/// The member who has been in it longest leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
+/// Of the members who are there the one who first came leads. Around a match the session is left and only its name is kept: <see cref="PartyTrip"/>.
 /// </summary>
 public sealed partial class FusionPartyManager : TQBehaviour, IParties
 {
@@ -238,6 +238,8 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (player != runner.LocalPlayer)
         {
             PutOutIfHidden(player, runner.SessionName);
+            // He led the party before its last match, and leads it again: the search of who led it meanwhile would take the others away from him.
+            if (Matching.PlayFabMatchmaker.IsMatchmaking && runner.ActivePlayers.Min(static one => one.PlayerId) == player.PlayerId) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: false);
             return;
         }
         TQLog.Info($"Player {player.PlayerId} spawned in party");

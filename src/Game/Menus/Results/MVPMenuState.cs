@@ -37,7 +37,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         }
         Fade(toBlack: false, OnEndFadeOut);
         SFXManager.SendMusicParameter("MatchState", "score");
-        SFXManager.SendResult(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
+        SFXManager.SendResult(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()), PBPlayDataManager.Instance.IsDraw);
         m_Timer = AddTQComponent<TQTimer>();
         m_Timer.OnEnd = () => GoToNextState(EPBPlaySubState.ResultScreen);
         m_Timer.SetValue = part => { if (m_GuiPrefab.Live()?.Find("TimeLeft")?.Get<Image>() is { } ring) ring.FillAmount = 1 - part; };

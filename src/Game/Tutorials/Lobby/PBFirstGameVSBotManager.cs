@@ -117,6 +117,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         {
             m_UserPlayer = avatar;
             avatar.OnUltimateUse += UltimateUsed;
+            m_PBFTUEMenuState.ClearCorner();
         }
     }
 

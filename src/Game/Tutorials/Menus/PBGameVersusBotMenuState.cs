@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Tutorials.Hand;
 
@@ -10,6 +11,12 @@ public sealed class PBGameVersusBotMenuState : PBFTUEInstructionMenuState
     TutorialInput? m_UltimateButtonClickAnim, m_CustomClickAnim;
 
     public PBGameVersusBotMenuState() : base(EAppState.PBInstructionGameVsBotsMenu) => (m_PausesForQuestion, m_Breath) = (true, c_Breath);
+
+    /// <summary>The way out makes room for the controls of the fight.</summary>
+    public void ClearCorner()
+    {
+        if (m_GuiPrefab.Live() is { } screen && screen.Find("SkipFTUE")?.Get<Area>() is { } skip && screen.Find("SkipInFight")?.Get<Area>() is { } place) skip.AnchoredPosition = place.AnchoredPosition;
+    }
 
     public void HighlightUltimate(bool active) => Highlight(ref m_UltimateButtonClickAnim, active, PawBrawlUI.Instance.Live()?.VoduzUltimateAction.Live()?.Object);
     public void HighLightUIButton(bool active, SceneObject? target) => Highlight(ref m_CustomClickAnim, active, target);

@@ -57,14 +57,16 @@ public sealed class WeaponTests : IDisposable
         Assert.Empty(m_Arena.TakeErrors());
     }
 
-    [Fact]
-    public void An_ultimate_aimed_too_far_falls_as_near_as_it_can()
+    [Theory]
+    [InlineData(15, 0, 9)]      // as near as it can
+    [InlineData(4, -40, 4)]     // from under the ground nobody would see it come
+    public void An_ultimate_falls_in_reach_and_on_the_ground_wherever_it_was_aimed(float x, float y, float enemyAt)
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);
         player.Ultimate = "MeateorCreator";
-        var enemy = m_Arena.AddEnemy(new(9, 0, 0));
+        var enemy = m_Arena.AddEnemy(new(enemyAt, 0, 0));
         player.FillUtimate();
-        player.RPC_InputUltimateDrop(new(15, 0, 0));
+        player.RPC_InputUltimateDrop(new(x, y, 0));
         m_Arena.Until(() => enemy.Life < 100, 3);
     }
 

@@ -14,6 +14,9 @@ public sealed class BuddiesListRenderer : CardListRenderer<BuddyData, BaseBuddyC
     /// <summary>A card was chosen, or let go.</summary>
     public delegate void OnBuddyCardSelectionChangedHandler(BaseBuddyCardRenderer card, bool value);
 
+    /// <summary>Who catches every day has hundreds.</summary>
+    protected override bool BuildsOnlyWhatIsSeen => true;
+
     public override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
