@@ -121,7 +121,7 @@ public class RewardTests
     [Theory]
     [InlineData(true, 1, "315 -39 15")]
     [InlineData(false, -1, "292 -41 10")]
-    [InlineData(false, 0, "300 -40 10")] // a draw
+    [InlineData(false, 0, "300 -40 10")]
     public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
     {
         using var server = new TestServer();

@@ -6,6 +6,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -77,6 +78,25 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
     }
 
+    /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>
+    [Theory]
+    [InlineData(200, 0, -3, false)]
+    [InlineData(200, 45, 0.3f, false)]
+    [InlineData(200, 45, 0.9f, true)]
+    [InlineData(4, 0, -3, true)]
+    public void To_beat_bots_that_are_far_weaker_raises_only_a_beginner(int battles, float rating, float difficulty, bool rises)
+    {
+        var (winner, rival) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 4));
+        foreach (var avatar in (VoduzNetworker[])[winner, rival])
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            (seat.BattleCount, seat.Rating, seat.IsBot) = (battles, rating, avatar == rival);
+        }
+        MatchmakingData.BotDifficulty = difficulty;
+        rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(rival);
+        Assert.Equal(rises, BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (rival, 0))).MmrChange > 0);
+    }
+
     [Fact]
     public void Who_has_left_loses_with_his_team_and_gets_nothing_when_it_wins()
     {
@@ -106,22 +126,6 @@ public sealed class SettlementTests : IDisposable
             (seat.Team, seat.BattleCount) = (EPawBrawlTeam.Red, battles[i]);
         }
         Assert.Equal(dawdle, BotDifficultyHelper.ComputeBotDifficulty(EPawBrawlTeam.Blue) < 0);
-    }
-
-    /// <summary>With new guests beside it, a program met bots that hardly fight, and went to the top.</summary>
-    [Theory]
-    [InlineData(45, 200, -50, false)]
-    [InlineData(45, 200, 40, true)]
-    [InlineData(0, 3, -700, true)]      // a newcomer rises by his first wins
-    public void Whoever_beats_bots_that_are_no_match_for_him_does_not_rise(float rating, int battles, float theirs, bool rises)
-    {
-        var (winner, bot) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 5));
-        foreach (var avatar in (VoduzNetworker[])[winner, bot])
-        {
-            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
-            (seat.IsBot, seat.Rating, seat.BattleCount) = avatar == bot ? (true, theirs, 0) : (false, rating, battles);
-        }
-        Assert.Equal(rises, BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (bot, 0))).MmrChange > 0);
     }
 
     /// <summary>Programs could stand there day and night.</summary>

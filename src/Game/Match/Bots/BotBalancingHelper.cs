@@ -1,5 +1,3 @@
-using PawBrawl.Match.Seats;
-
 namespace PawBrawl.Match.Bots;
 
 /// <summary>What all bots have in common. What tells them apart stands in the sheets BotDifficultyParameters and BotMissionParameters.</summary>
@@ -34,7 +32,7 @@ public static class BotBalancingHelper
     public const float c_MaxDistanceConsidered = 200;
 
     /// <summary>A player with at most so many battles meets the gentlest bots. After that, ratings from the first to the second make difficulties from 0 to 1.</summary>
-    public const int c_MinBattleCount = NetworkPlayerStatus.c_FirstBattles, c_MinRating = -50, c_MaxRating = 50;
+    public const int c_MinBattleCount = 10, c_MinRating = -50, c_MaxRating = 50;
 
     /// <summary>Whoever plays his first match shall win it: these rivals strike seldom, and take their time when they mine.</summary>
     public const float c_FirstMatchDifficulty = -9;

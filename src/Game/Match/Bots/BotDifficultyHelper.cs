@@ -22,8 +22,8 @@ public static class BotDifficultyHelper
         }
         if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
-        if (players.Exists(static player => player.IsNewcomer))
-            return players.FindAll(player => player.Team != team) is { Count: > 0 } rivals && rivals.TrueForAll(static player => player.IsNewcomer) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount)) : 0;
+        if (players.Exists(static player => player.IsBeginner))
+            return players.FindAll(player => player.Team != team) is { Count: > 0 } rivals && rivals.TrueForAll(static player => player.IsBeginner) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount)) : 0;
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
         {

@@ -105,7 +105,7 @@ public sealed partial class BattleSettleState
     /// </summary>
     static float GetWorthOfWin(VoduzNetworker player, TeamScores scores)
     {
-        if (player.NetworkPlayerStatus.Live() is not { IsNewcomer: false } seat) return 1;
+        if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
         var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).ToList();
         if (rivals.Count == 0 || rivals.Exists(static rival => rival.NetworkPlayerStatus.Live() is not { IsBot: true, HasLeft: false })) return 1;
         float ahead = seat.Rating - rivals.Average(static rival => rival.NetworkPlayerStatus!.Rating);

@@ -22,9 +22,6 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     public event Action<string>? OnChangedPlayerNameEvt, OnChangedPlayfabIDEvt;
     public event Action<bool>? OnChangedIsReadyEvt;
     public event Action<FriendlyID>? OnChangedUltimateEvt, OnChangedWeaponEvt;
-    /// <summary>Matches after which a player is no newcomer any more.</summary>
-    public const int c_FirstBattles = 10;
-
     public event OnChangedBuddiesEvt? ChangedBuddies;
     public event Action<Sprite?>? OnAvatarThumbnailChangedEvt;
 
@@ -58,7 +55,7 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     public PlayerRef Player => Network!.InputAuthority;
 
     /// <summary>His rivals are as gentle as they get.</summary>
-    public bool IsNewcomer => BattleCount <= c_FirstBattles;
+    public bool IsBeginner => BattleCount <= c_Beginnings;
 
     /// <summary>Who fights for this seat. None before the battle.</summary>
     public VoduzNetworker? VoduzNetworker => VoduzNetworker.Players.FirstOrDefault(avatar => avatar.Network!.InputAuthority == Network!.InputAuthority);
