@@ -209,6 +209,23 @@ public sealed class CrowdTests
         for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", new($"{i}", $"{i}", 1)));
     }
 
+    /// <summary>Without an answer nobody knows how far the regions are, and nobody searches.</summary>
+    [Fact]
+    public void Whoever_floods_the_beacon_leaves_answers_for_others_behind_his_address()
+    {
+        using var beacon = new LatencyBeacon(IPAddress.Loopback, default);
+        using var eve = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        using var ada = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var end = new IPEndPoint(IPAddress.Loopback, beacon.Port);
+        for (int i = 0; i < 3000; i++) eve.Send([1], 1, end);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Send([1], 1, end);
+            Thread.Sleep(10);
+            return ada.Available > 0;
+        }, 500));
+    }
+
     /// <summary>To start many at once takes all processors from matches that run.</summary>
     [Fact]
     public async Task Whoever_asks_for_many_match_servers_waits_for_them_and_others_do_not()

@@ -10,14 +10,14 @@ sealed class LatencyBeacon : IDisposable
 {
     const int c_MostBytes = 32;
 
-    /// <summary>To one address. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
+    /// <summary>To one port of an address. Whoever writes another beacon's on a packet would have the two answer each other for ever.</summary>
     const int c_MostASecond = 500;
 
-    /// <summary>Addresses share them. Each has two, which nobody can foresee, and is refused when both are spent: nobody spends another's.</summary>
+    /// <summary>Senders share them. Each has two, which nobody can foresee, and is refused when both are spent: nobody spends another's.</summary>
     const int c_Counters = 4096;
 
-    /// <summary>Bytes before the number in a network address as the system writes it.</summary>
-    const int c_AddressAt = 4;
+    /// <summary>Bytes before the port and the number in a network address as the system writes it.</summary>
+    const int c_PortAt = 2, c_AddressAt = 4;
 
     /// <summary>Milliseconds until it looks whether it is still needed.</summary>
     const int c_LongestWait = 500;
@@ -52,8 +52,8 @@ sealed class LatencyBeacon : IDisposable
             {
                 int length = m_Socket.ReceiveFrom(buffer, SocketFlags.None, from);
                 if (second != (second = Environment.TickCount64 / 1000)) Array.Clear(answers);
-                uint address = BinaryPrimitives.ReadUInt32BigEndian(from.Buffer.Span[c_AddressAt..]);
-                int count = Math.Min(++answers[CounterOf(address, 0)], ++answers[c_Counters + CounterOf(address, 1)]);
+                var sender = (BinaryPrimitives.ReadUInt32BigEndian(from.Buffer.Span[c_AddressAt..]), BinaryPrimitives.ReadUInt16BigEndian(from.Buffer.Span[c_PortAt..]));
+                int count = Math.Min(++answers[CounterOf(sender, 0)], ++answers[c_Counters + CounterOf(sender, 1)]);
                 if (count > c_MostASecond) continue;
                 m_Socket.SendTo(buffer.AsSpan(0, length), SocketFlags.None, from);
             }
@@ -64,5 +64,5 @@ sealed class LatencyBeacon : IDisposable
     }
 
     /// <summary>Other ones with each start of the program.</summary>
-    static int CounterOf(uint address, int which) => (int)((uint)HashCode.Combine(address, which) % c_Counters);
+    static int CounterOf((uint Address, ushort Port) sender, int which) => (int)((uint)HashCode.Combine(sender, which) % c_Counters);
 }
