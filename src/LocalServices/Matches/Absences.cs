@@ -18,5 +18,12 @@ sealed class Absences(TimeProvider clock)
         if (conduct != EConduct.Late && !player.IsKnown) m_OfUnknown.Add(player.Address);
     }
 
+    /// <summary>He was absent when the fight began, and came after all: his machine takes its time.</summary>
+    public void Excuse(Asker player)
+    {
+        m_OfPlayer.TakeBack(player.Player);
+        m_Lapses.Add(player.Player);
+    }
+
     public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address);
 }

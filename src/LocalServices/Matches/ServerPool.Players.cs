@@ -48,7 +48,7 @@ sealed partial class ServerPool
         {
             if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
             m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
-            server.OnTheirWay.Add(player);
+            if (server.OnTheirWay.Add(player) && server.Fighters is { } fighters && server.Askers.Except(fighters).FirstOrDefault(asker => asker.Player == player) is { } late) m_Absences.Excuse(late);
             return true;
         }
     }
