@@ -17,7 +17,7 @@ public sealed class SharedRelay : IDisposable
     /// <param name="order">Ids of the players of an earlier session, who keep the order in which they came there. The first of them who is there leads.</param>
     /// <param name="known">Ids of the players who may come also while it is closed.</param>
     /// <param name="unwanted">Ids of those who were sent away, from here or from another session with which it is shared.</param>
-    /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players.</param>
+    /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players. When there are any, only the first of them brings others.</param>
     public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IEnumerable<string>? order = null, IEnumerable<string>? known = null, ConcurrentDictionary<string, bool>? unwanted = null, IEnumerable<ObjectLayout>? kinds = null)
     {
         Address = transport.Listen();
@@ -52,7 +52,7 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Seconds since anybody was in it, or since it was made.</summary>
     public double EmptyFor { get; private set; }
 
-    /// <summary>The first kinds of objects that its players made. Where they are known already, nobody can take their place with others.</summary>
+    /// <summary>The first kinds of objects that its players made.</summary>
     public IEnumerable<ObjectLayout> Kinds => m_End.World.Layouts.Take(HeldStates.c_MostOwnLayouts);
 
     /// <summary>Whether newcomers are taken in. Players who have been in it can always come back.</summary>

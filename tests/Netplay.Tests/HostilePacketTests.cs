@@ -158,6 +158,13 @@ public class HostilePacketTests
         first.World.Spawn<PlayerRecord>(new PlayerRef(0));
         TurnShared(relay, first, liar);
         Assert.Single(relay.World.Objects);
+
+        // In their next session, which knows what they need, there is no room for any.
+        (relay, first, liar) = Share();
+        relay.World.Know([ObjectLayout.Of(nameof(PlayerRecord), [new PlayerRecord()])]);
+        liar.World.Spawn("made up", 0, []);
+        TurnShared(relay, first, liar);
+        Assert.Empty(relay.World.Objects);
     }
 
     /// <summary>One such packet once ended the session for everybody, or cut the others' own objects short.</summary>

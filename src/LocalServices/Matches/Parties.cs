@@ -48,7 +48,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         /// <summary>Its members as they first came. In all its sessions the first of them who is there leads.</summary>
         public readonly List<string> Order = [founder.Player];
 
-        /// <summary>What its members have in a session, as the first one showed.</summary>
+        /// <summary>What its members have in a session, as the founder showed in the first one: he was there before all others.</summary>
         public IReadOnlyList<ObjectLayout> Kinds = [];
         public DateTimeOffset Begun, Used;
         public bool IsOver;
@@ -117,6 +117,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 }
                 if (isMember && !party.IsOver)
                 {
+                    if (party.Kinds.Count == 0 && party.Sessions.TryGetValue(code, out var first)) party.Kinds = [.. first.Kinds];
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds);
                     relay.PlayerJoined += joined =>
                     {
@@ -242,7 +243,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     static void EndSession(string code, Party party, string name)
     {
         if (!party.Sessions.Remove(name, out var relay)) return;
-        if (party.Kinds.Count == 0) party.Kinds = [.. relay.Kinds];
+        if (party.Kinds.Count == 0 && name == code) party.Kinds = [.. relay.Kinds];
         Close(relay);
         party.Ports--;
     }

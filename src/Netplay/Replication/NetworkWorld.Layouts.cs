@@ -10,6 +10,9 @@ public sealed partial class NetworkWorld
 
     internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(layout.Key);
 
+    /// <summary>A server was told before anybody came what its players make. Only the very first of them brings anything else.</summary>
+    internal bool KnowsAll { get; private set; }
+
     /// <summary>For a server before anybody is there: kinds of another session, numbered as they are there.</summary>
     internal void Know(IEnumerable<ObjectLayout> layouts)
     {
@@ -17,6 +20,7 @@ public sealed partial class NetworkWorld
         {
             var own = new ObjectLayout(known.Source, known.Schema, known.PartWords, known.Kinds) { Number = m_Layouts.Count };
             m_Layouts.Add(m_LayoutOf[own.Key] = own);
+            KnowsAll = true;
         }
     }
 

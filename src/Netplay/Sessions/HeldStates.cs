@@ -115,7 +115,7 @@ sealed class HeldStates(NetworkWorld world)
         {
             string who = from.UserId ?? $"{player}";
             int own = m_LayoutsOf.GetValueOrDefault(who);
-            if (own >= c_MostOwnLayouts || world.Layouts.Count >= c_MostLayouts) return false;
+            if (world.KnowsAll && player.PlayerId > 0 || own >= c_MostOwnLayouts || world.Layouts.Count >= c_MostLayouts) return false;
             m_LayoutsOf[who] = own + 1;
         }
 
