@@ -26,6 +26,9 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
     const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
+    /// <summary>No program can have that for thousands: he who has fought has room for fifty friends.</summary>
+    const string c_HasRealFriend = "EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles > 0)";
+
     /// <summary>Of all crowds, the newest last.</summary>
     readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Crowds = [];
 
@@ -56,8 +59,8 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     {
         string[] away = [.. crowd.Where(guest => now - (lastSeen(guest.Player) ?? guest.Begun) > s_Absence).Select(static guest => guest.Player)];
         Random.Shared.Shuffle(away);
-        // None for those who have ended a match since: they belong to no crowd.
-        var found = away.Take(c_LookedAt).Select(player => (Player: player, WouldMiss: data.First($"SELECT {c_WouldMiss} FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount}", static row => (bool?)row.Flag(0), player))).ToList();
+        // None for those who have ended a match since, or have a friend who has: they belong to no crowd.
+        var found = away.Take(c_LookedAt).Select(player => (Player: player, WouldMiss: data.First($"SELECT {c_WouldMiss} FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount} AND NOT {c_HasRealFriend}", static row => (bool?)row.Flag(0), player))).ToList();
         List<string> gone = [.. found.Where(static guest => guest.WouldMiss != null).OrderBy(static guest => guest.WouldMiss).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
         var left = found.Where(static guest => guest.WouldMiss == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
         m_Crowds.RemoveAll(guest => left.Contains(guest.Player));
