@@ -7,6 +7,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.League;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
 using PawBrawl.Services.Screens;
@@ -194,10 +195,16 @@ public sealed class LobbyScreenTests : ServedTests
         ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
         Served.Press("LeaderBoardButton");
         Served.Game.Until(static () => World.Find("SelectedProfile") != null);
+        // All of them come, a few in each frame, and once.
+        Served.Game.Until(static () => Rows().Length >= 50);
+        Served.Game.Frames(5);
+        Assert.Equal(Enumerable.Range(1, 50), Rows());
         CutOff();
         Served.Press("ProfileButton");
         Served.Game.Until(static () => Main.TopState is App.PopUps.PopUp);
         Served.Game.TakeErrors();
+
+        static int[] Rows() => [.. World.Find("LeaderBoardMenu")!.GetAll<LeaderBoardProfileCardUI>().Select(static row => row.Data!.RankPosition!.Value)];
     }
 
     [Fact]

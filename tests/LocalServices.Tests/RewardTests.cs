@@ -119,14 +119,15 @@ public class RewardTests
 
     /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
     [Theory]
-    [InlineData(true, "315 -39 15")]
-    [InlineData(false, "292 -41 10")]
-    public async Task Battles_move_league_rating_and_buddies(bool won, string expected)
+    [InlineData(true, 1, "315 -39 15")]
+    [InlineData(false, -1, "292 -41 10")]
+    [InlineData(false, 0, "300 -40 10")]
+    public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 300 WHERE player = ?1", player.Id); });
-        await Battle(server, player, "b1", won);
+        await Battle(server, player, "b1", won, mmrChange);
         var profile = await player.Ask("playerProfileGetMine");
         var buddy = (await player.Hosted("GetInventoryItems"))["items"]!.AsArray().Single(static stack => stack!["displayProperties"] != null)!["displayProperties"]!;
         Assert.Equal(expected, $"{profile["zenithLeagueCurrentRank"]!["rankPoints"]} {(await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]} {buddy["ExperienceAmount"]}");
@@ -311,13 +312,13 @@ public class RewardTests
         Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }
 
-    static Task Battle(TestServer server, TestPlayer player, string id, bool won) => server.Ask("battleSettle", new
+    static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1) => server.Ask("battleSettle", new
     {
         auth = new { entityToken = TestServer.ToolsKey },
         outcome = new
         {
             battleId = id, winningTeam = won ? "Red" : "Blue",
-            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange = won ? 1 : -1, performanceScore = 1 } } },
+            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = 1 } } },
             characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },
     });

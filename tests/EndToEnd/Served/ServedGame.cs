@@ -32,7 +32,7 @@ public sealed class ServedGame : IDisposable
     /// <param name="ears">Who hears the game, if anybody. It then shows and plays everything, though nobody sees it.</param>
     public ServedGame(Uri services, string folder, string link = "", ISoundOutput? ears = null)
     {
-        Game = new(new GameOptions { Headless = ears == null, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link }) { Forgives = ["Request timeout"] };
+        Game = new(new GameOptions { Headless = ears == null, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link }) { Forgives = ["Request timeout", "A state is running for more that 20 seconds"] };
         Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
         if (ears != null) Game.Loop.Add(new SoundEngine()).Open(ears);

@@ -1,10 +1,12 @@
 using System.Numerics;
+using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -74,6 +76,20 @@ public sealed class SettlementTests : IDisposable
         var (one, other) = (Fighter(EPawBrawlTeam.Red, 0), Fighter(EPawBrawlTeam.Blue, 0));
         var scores = Scores((one, 800), (Fighter(EPawBrawlTeam.Red, 0), 0), (other, 0));
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
+    }
+
+    /// <summary>With a new friend in each match the best could climb for ever.</summary>
+    [Theory]
+    [InlineData(200, -3, 0)]
+    [InlineData(200, 0.5f, 1)]
+    [InlineData(4, -3, 1)]
+    public void To_beat_bots_made_for_a_beginner_raises_only_his_rating(int battles, float difficulty, int sign)
+    {
+        var (winner, rival) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 4));
+        foreach (var avatar in (VoduzNetworker[])[winner, rival]) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.BattleCount = battles;
+        MatchmakingData.BotDifficulty = difficulty;
+        rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(rival);
+        Assert.Equal(sign, Math.Sign(BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (rival, 0))).MmrChange!.Value));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
@@ -102,6 +103,7 @@ public abstract class VoduzBotBaseApp : TQObject
         foreach (var other in VoduzNetworker.Players)
             if (other != m_Avatar) (other.Team == m_Avatar.Team ? BotBlackboard.AllAllies : BotBlackboard.AllOpponents).Add(other);
         BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team) : Lehmer.Range(c_Gentlest, c_Hardest);
+        if (m_Avatar.NetworkPlayerStatus.Live() is { } seat) seat.IsForBeginners = BotBlackboard.BotDifficulty < 0;
     }
 
     void InitMainStateMachine()

@@ -12,14 +12,17 @@ namespace PawBrawl.Match.Hosting;
 /// <summary>Lets the services give this server its match, and ends the program with it: also when nobody comes, or all have gone.</summary>
 public sealed class ServerOnCall : TQBehaviour
 {
-    /// <summary>Seconds without the services after which nobody will call any more.</summary>
+    /// <summary>Seconds from the first answer that did not come to those after which nobody will call any more.</summary>
     const double c_LongestSilence = 10;
     const float c_AskAgainAfter = 1;
 
     /// <summary>Seconds until the first player must be there: on a weak machine, loading alone takes a minute.</summary>
     const double c_LongestWay = 100;
 
-    double m_LastAnswer, m_Until = double.MaxValue;
+    double m_Until = double.MaxValue;
+
+    /// <summary>None while the services answer.</summary>
+    double? m_SilentSince;
     MatchOrder? m_Order;
 
     /// <summary>It came in the middle of the practice.</summary>
@@ -79,7 +82,6 @@ public sealed class ServerOnCall : TQBehaviour
 
     void Begin()
     {
-        m_LastAnswer = World.Clock.RealTime;
         Ask();
         _ = Task.Run(HostedRehearsal.Run);
         Prepare(new("practice", "", "{}", [], IsPaid: false));
@@ -93,13 +95,13 @@ public sealed class ServerOnCall : TQBehaviour
         // Also what the practice did not compile, since no players came to it.
         _ = Task.Run(static () => MethodRehearsal.RunWritten(typeof(ServerOnCall).Assembly, CancellationToken.None));
         // The practice's seconds were shorter than those in which the services answer.
-        m_LastAnswer = World.Clock.RealTime;
+        m_SilentSince = null;
         World.Loop.IsResting = true;
     }
 
     void Ask() => new AwaitMatch(Revision.NetworkVersion).Send(answer =>
     {
-        m_LastAnswer = World.Clock.RealTime;
+        m_SilentSince = null;
         if (answer.Order is not { } order) Ask();
         else if (World.Loop.IsResting) Open(order);
         else
@@ -109,7 +111,8 @@ public sealed class ServerOnCall : TQBehaviour
         }
     }, error =>
     {
-        if (error.Error != EPlayFabError.ConnectionError || World.Clock.RealTime - m_LastAnswer > c_LongestSilence) World.Quit();
+        m_SilentSince ??= World.Clock.RealTime;
+        if (error.Error != EPlayFabError.ConnectionError || World.Clock.RealTime - m_SilentSince > c_LongestSilence) World.Quit();
         else CoroutineManager.DelayRealtime(c_AskAgainAfter, Ask, this);
     });
 

@@ -29,7 +29,10 @@ public static class AvatarPortraits
             return;
         }
         s_Waiting.Add((look, owner, onDone));
-        if (!s_IsTaking) TakeNext();
+        if (s_IsTaking) return;
+        s_IsTaking = true;
+        // Whoever asks makes his card in this frame.
+        TakeSoon();
     }
 
     /// <summary>The part of a portrait for small frames: in the whole of it they show mostly hair.</summary>
@@ -58,8 +61,10 @@ public static class AvatarPortraits
     static void GoOn()
     {
         PhotoBooth.OnCleared -= GoOn;
-        CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
+        TakeSoon();
     }
+
+    static void TakeSoon() => CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
 
     static void Deliver(string look, Sprite? photo)
     {

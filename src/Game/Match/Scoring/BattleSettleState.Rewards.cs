@@ -59,6 +59,7 @@ public sealed partial class BattleSettleState
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
         int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score);
+        if (seat != null && WereRivalsTooGentle(player, seat)) change = Math.Min(change, 0);
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         return new()
@@ -66,6 +67,16 @@ public sealed partial class BattleSettleState
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
             NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
+    }
+
+    /// <summary>
+    /// All were bots, made for a beginner on his side: to beat them says nothing about him. A strong player could climb to the top with a new
+    /// friend in each match.
+    /// </summary>
+    static bool WereRivalsTooGentle(VoduzNetworker player, NetworkPlayerStatus seat)
+    {
+        var rivals = VoduzNetworker.Players.Where(other => other.Team != player.Team).Select(static rival => rival.NetworkPlayerStatus.Live()).ToList();
+        return rivals.Count > 0 && !seat.IsBeginner && rivals.TrueForAll(static rival => rival is { IsForBeginners: true, HasLeft: false });
     }
 
     /// <summary>Where everybody fights for himself, he keeps what he carries.</summary>

@@ -33,6 +33,7 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     [Networked(Changed = nameof(OnChangedIsReady))] public partial bool IsReady { get; set; }
     [Networked] public partial bool IsBot { get; set; }
     [Networked] public partial int BattleCount { get; set; }
+    public bool IsBeginner => BattleCount <= c_Beginnings;
     [Networked(Step = 0.001f)] public partial float Rating { get; set; }
     [Networked(Cap = 32, Changed = nameof(OnChangedUltimate))] public partial string Ultimate { get; set; }
     [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string Weapon { get; set; }
@@ -63,6 +64,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
 
     /// <summary>On the host: its player went in the middle of the fight, and a bot goes on for him.</summary>
     [NotSetting] public bool HasLeft { get; private set; }
+
+    /// <summary>On the host: the bot here is gentler than any for who knows the game.</summary>
+    [NotSetting] public bool IsForBeginners { get; set; }
 
     /// <summary>On the host: the others have waited for him until their time was up. They do not do so again.</summary>
     [NotSetting] public bool IsLate { get; set; }

@@ -10,9 +10,13 @@ public sealed class LeaderBoardRenderer : StateRenderer
 {
     const string c_NoPhoto = "Icons/user";
 
+    /// <summary>Rows that are seen without scrolling, and those that come in each frame after them: all at once would hold up the picture.</summary>
+    const int c_Seen = 6, c_EachFrame = 4;
+
+    readonly Queue<ZenithLeagueLeaderboardData> m_Unshown = [];
     SceneObject m_ProfileCardTemplate = null!, m_TopProfileCardTemplate = null!;
-    List<ZenithLeagueLeaderboardData> m_LeaderBoardData = [];
     ZenithLeagueLeaderboardData? m_Selected;
+    Sprite? m_NoPhoto;
 
     /// <summary>The player wants to know more of him.</summary>
     public event Action<ZenithLeagueLeaderboardData>? OnProfileButtonClicked;
@@ -23,9 +27,15 @@ public sealed class LeaderBoardRenderer : StateRenderer
     /// <summary>The leader is chosen at first.</summary>
     public void Initialize(List<ZenithLeagueLeaderboardData>? players)
     {
-        m_LeaderBoardData = players ?? [];
-        var noPhoto = MainLobbyHelper.LoadSprite(c_NoPhoto);
-        foreach (var player in m_LeaderBoardData) GenerateCard(player, noPhoto);
+        m_NoPhoto = MainLobbyHelper.LoadSprite(c_NoPhoto);
+        foreach (var player in players ?? []) m_Unshown.Enqueue(player);
+        GenerateCards(c_Seen);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        GenerateCards(c_EachFrame);
     }
 
     protected override void OnSetRoot()
@@ -35,7 +45,12 @@ public sealed class LeaderBoardRenderer : StateRenderer
         FindGameObject(out m_TopProfileCardTemplate, "TopProfileCardTemplate", setActive: false);
     }
 
-    void GenerateCard(ZenithLeagueLeaderboardData player, Sprite? noPhoto)
+    void GenerateCards(int count)
+    {
+        for (; count > 0 && m_Unshown.TryDequeue(out var player); count--) GenerateCard(player);
+    }
+
+    void GenerateCard(ZenithLeagueLeaderboardData player)
     {
         var template = player.RankPosition < 4 ? m_TopProfileCardTemplate : m_ProfileCardTemplate;
         if (template == null) return;
@@ -44,13 +59,13 @@ public sealed class LeaderBoardRenderer : StateRenderer
         var card = row.Get<LeaderBoardProfileCardUI>();
         if (!card.IsValid("LeaderBoardMenuState.GenerateCards.LeaderBoardProfileCardUI")) return;
         card!.Data = player;
-        card.ApplyAvatarPhoto(noPhoto);
+        card.ApplyAvatarPhoto(m_NoPhoto);
         card.OnProfileBtnClick = () => OnProfileButtonClicked?.Invoke(player);
         card.OnToggleClick = () => Select(player, card.AvatarSprite);
-        if (player == m_LeaderBoardData[0])
+        if (m_Selected == null)
         {
             row.Get<Toggle>()?.SetSilently(true);
-            Select(player, noPhoto);
+            Select(player, m_NoPhoto);
         }
         AvatarPortraits.Ask(player.AvatarSkyn, card, photo =>
         {
