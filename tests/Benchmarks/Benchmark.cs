@@ -43,6 +43,15 @@ public abstract class Benchmark
         for (int i = 0; i < calls; i++) work();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;
     }
+
+    /// <summary>Megabytes that are still in use.</summary>
+    protected static double Held()
+    {
+        // What has a finalizer goes a collection later, and with it all that it holds.
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    }
 }
 
 /// <param name="Budget">The most it may be; none for figures kept for the record.</param>

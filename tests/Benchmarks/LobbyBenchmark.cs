@@ -41,6 +41,4 @@ public sealed class LobbyBenchmark : Benchmark
         yield return new("lobby: held after five minutes", before, "MB");
         yield return new("lobby: held more after another hour", after - before, "MB", 1);
     }
-
-    static double Held() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
 }

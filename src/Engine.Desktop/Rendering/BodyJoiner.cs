@@ -15,7 +15,7 @@ static class BodyJoiner
     public static ModelMesh Join(ModelMesh[] parts)
     {
         var bones = new List<ModelBone>();
-        var draft = new MeshDraft();
+        var draft = new MeshDraft(parts.Sum(static part => part.Positions.Length), parts.Sum(static part => part.Indices.Length));
         var firsts = new int[parts.Length];
         for (int part = 0; part < parts.Length; part++)
         {

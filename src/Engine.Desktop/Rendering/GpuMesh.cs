@@ -10,6 +10,9 @@ public sealed unsafe class GpuMesh
 {
     const int c_Float = 0x1406, c_UnsignedByte = 0x1401, c_Short = 0x1402;
 
+    /// <summary>On their way to the card, of one mesh after the other. Each of them with its own would leave megabytes of garbage with every scene.</summary>
+    static Corner[] s_Corners = [];
+
     readonly uint m_Array, m_Corners, m_Triangles;
 
     [StructLayout(LayoutKind.Sequential, Pack = 1)]
@@ -24,9 +27,11 @@ public sealed unsafe class GpuMesh
 
     public GpuMesh(ModelMesh mesh)
     {
-        var corners = new Corner[mesh.Positions.Length];
+        int count = mesh.Positions.Length;
+        if (s_Corners.Length < count) s_Corners = new Corner[Math.Max(count, s_Corners.Length * 2)];
+        var corners = s_Corners;
         bool sways = mesh.Surface == ESurface.Leaf;
-        for (int i = 0; i < corners.Length; i++)
+        for (int i = 0; i < count; i++)
         {
             var (normal, skin, glowAndTint) = (mesh.Normals[i], mesh.Skin[i], mesh.GlowAndTint[i]);
             corners[i] = new Corner
@@ -40,7 +45,7 @@ public sealed unsafe class GpuMesh
         }
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
-        fixed (Corner* p = corners) m_Corners = Rlgl.LoadVertexBuffer(p, corners.Length * sizeof(Corner), false);
+        fixed (Corner* p = corners) m_Corners = Rlgl.LoadVertexBuffer(p, count * sizeof(Corner), false);
         Attribute(0, 3, c_Float, false, 0);
         Attribute(1, 3, c_Short, true, 12);
         Attribute(2, 4, c_UnsignedByte, true, 20);

@@ -45,6 +45,10 @@ public sealed class SceneryPainter(SceneShaders shaders)
 
     readonly ByDistance m_ByDistance = new();
     readonly List<Batch> m_Batches = [];
+
+    /// <summary>Those that are being joined.</summary>
+    readonly List<Piece> m_Pieces = [];
+
     Task<List<Patch>>? m_Joining;
     int m_Version = -1;
 
@@ -57,10 +61,10 @@ public sealed class SceneryPainter(SceneShaders shaders)
         {
             TakeOver(m_Joining.GetAwaiter().GetResult());
             m_Joining = null;
+            m_Pieces.Clear();
         }
         if (m_Joining != null || m_Version == visuals.SceneryVersion || !AreReady(visuals)) return;
         m_Version = visuals.SceneryVersion;
-        var pieces = new List<Piece>();
         foreach (var renderer in visuals.Scenery)
         {
             var place = renderer.Object.WorldMatrix;
@@ -69,13 +73,13 @@ public sealed class SceneryPainter(SceneShaders shaders)
 
             void Add(ModelMesh mesh, bool casts)
             {
-                pieces.Add(new(mesh, place, casts ? Look.Plain : renderer.Look, casts));
-                foreach (var piece in mesh.Pieces) pieces.Add(new(piece, place, casts ? Look.Plain : renderer.Look, casts));
+                m_Pieces.Add(new(mesh, place, casts ? Look.Plain : renderer.Look, casts));
+                foreach (var piece in mesh.Pieces) m_Pieces.Add(new(piece, place, casts ? Look.Plain : renderer.Look, casts));
             }
         }
         var known = new Dictionary<Key, int>();
         foreach (var batch in m_Batches) known[batch.Key] = batch.Contents;
-        m_Joining = Task.Run(() => Join(pieces, known));
+        m_Joining = Task.Run(() => Join(m_Pieces, known));
     }
 
     /// <summary>What stands on the ground, for the dark spots around it. None while models are still being built.</summary>
@@ -142,7 +146,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
             var hash = new HashCode();
             foreach (var piece in group) hash.Add(piece);
             int contents = hash.ToHashCode();
-            return new Patch(group.Key, contents, known.TryGetValue(group.Key, out int before) && before == contents ? null : [.. Join(group.Key.IsLeaf ? ESurface.Leaf : ESurface.Solid, group)]);
+            return new Patch(group.Key, contents, known.TryGetValue(group.Key, out int before) && before == contents ? null : [.. Join(group.Key.IsLeaf ? ESurface.Leaf : ESurface.Solid, [.. group])]);
         })];
     }
 
@@ -155,19 +159,18 @@ public sealed class SceneryPainter(SceneShaders shaders)
             piece.Look with { Moss = 0 });
     }
 
-    static IEnumerable<ModelMesh> Join(ESurface surface, IEnumerable<Piece> pieces)
+    /// <summary>To as few meshes as can hold them.</summary>
+    static IEnumerable<ModelMesh> Join(ESurface surface, Piece[] pieces)
     {
-        var draft = new MeshDraft();
-        foreach (var piece in pieces)
+        for (int from = 0, to; from < pieces.Length; from = to)
         {
-            if (draft.VertexCount + piece.Mesh.Positions.Length > c_MostCorners)
-            {
-                yield return draft.Finish("Scenery", surface);
-                draft = new MeshDraft();
-            }
-            draft.Append(piece.Mesh, piece.Place, tint: piece.Look.Moss > 0 ? ETint.Team : ETint.None);
+            int corners = 0, indices = 0;
+            for (to = from; to < pieces.Length && corners + pieces[to].Mesh.Positions.Length <= c_MostCorners; to++)
+                (corners, indices) = (corners + pieces[to].Mesh.Positions.Length, indices + pieces[to].Mesh.Indices.Length);
+            var draft = new MeshDraft(corners, indices);
+            foreach (var piece in pieces.AsSpan(from, to - from)) draft.Append(piece.Mesh, piece.Place, tint: piece.Look.Moss > 0 ? ETint.Team : ETint.None);
+            if (draft.TriangleCount > 0) yield return draft.Finish("Scenery", surface);
         }
-        if (draft.TriangleCount > 0) yield return draft.Finish("Scenery", surface);
     }
 
     /// <summary>Round spots along the longer side of whatever of the model is near the ground.</summary>

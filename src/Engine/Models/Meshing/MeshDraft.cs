@@ -3,16 +3,17 @@ using System.Numerics;
 namespace PawBrawl.Engine.Models.Meshing;
 
 /// <summary>A mesh that still grows.</summary>
-public sealed class MeshDraft
+/// <param name="corners">How many will come, where that is known: they then need no second place, which for large meshes is megabytes.</param>
+/// <param name="indices">Three for each triangle.</param>
+public sealed class MeshDraft(int corners = 0, int indices = 0)
 {
-    readonly List<Vector3> m_Positions = [];
-    readonly List<Vector3> m_Normals = [];
-    readonly List<byte> m_Colours = [];
-    readonly List<Vector2> m_GlowAndTint = [];
-    readonly List<Vector4> m_Skin = [];
-    readonly List<int> m_Indices = [];
+    readonly List<int> m_Indices = new(indices);
+    Vector3[] m_Positions = new Vector3[corners], m_Normals = new Vector3[corners];
+    byte[] m_Colours = new byte[corners * 4];
+    Vector2[] m_GlowAndTint = new Vector2[corners];
+    Vector4[] m_Skin = new Vector4[corners];
 
-    public int VertexCount => m_Positions.Count;
+    public int VertexCount { get; private set; }
     public int TriangleCount => m_Indices.Count / 3;
 
     /// <summary>Triangles so far that make the form; what comes later is only painted on it.</summary>
@@ -24,15 +25,11 @@ public sealed class MeshDraft
     /// <param name="skin">Bone A, bone B, weight of A, gloss.</param>
     public int Add(Vector3 position, Vector3 normal, Vector3 colour, float open, float glow, ETint tint, Vector4 skin)
     {
-        m_Positions.Add(position);
-        m_Normals.Add(normal);
-        m_Colours.Add(ToByte(colour.X));
-        m_Colours.Add(ToByte(colour.Y));
-        m_Colours.Add(ToByte(colour.Z));
-        m_Colours.Add(ToByte(open));
-        m_GlowAndTint.Add(new(glow, (float)tint));
-        m_Skin.Add(skin);
-        return m_Positions.Count - 1;
+        if (VertexCount == m_Positions.Length) MakeRoom(Math.Max(16, VertexCount * 2));
+        int i = VertexCount++;
+        (m_Positions[i], m_Normals[i], m_GlowAndTint[i], m_Skin[i]) = (position, normal, new(glow, (float)tint), skin);
+        (m_Colours[i * 4], m_Colours[i * 4 + 1], m_Colours[i * 4 + 2], m_Colours[i * 4 + 3]) = (ToByte(colour.X), ToByte(colour.Y), ToByte(colour.Z), ToByte(open));
+        return i;
     }
 
     /// <summary>A vertex of plain scenery.</summary>
@@ -59,7 +56,7 @@ public sealed class MeshDraft
     /// <param name="tint">In place of the mesh's own tints.</param>
     public void Append(ModelMesh mesh, Matrix4x4 place, Vector4 haze = default, ETint? tint = null)
     {
-        var first = m_Positions.Count;
+        var first = VertexCount;
         var tone = new Vector3(haze.X, haze.Y, haze.Z);
         for (var i = 0; i < mesh.Positions.Length; i++)
         {
@@ -76,7 +73,8 @@ public sealed class MeshDraft
 
     public ModelMesh Finish(string name, ESurface surface, ModelBone[] bones, ModelAnchor[] anchors, ModelMesh[]? pieces = null, float ringRadius = 0, float hover = 0)
     {
-        if (m_Positions.Count > ushort.MaxValue) throw new InvalidOperationException($"{name} has {m_Positions.Count} corners, more than one mesh can hold.");
+        if (VertexCount > ushort.MaxValue) throw new InvalidOperationException($"{name} has {VertexCount} corners, more than one mesh can hold.");
+        MakeRoom(VertexCount);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var position in m_Positions.Concat((pieces ?? []).SelectMany(piece => new[] { piece.Min, piece.Max })))
         {
@@ -86,10 +84,20 @@ public sealed class MeshDraft
         return new()
         {
             Name = name, Surface = surface, Bones = bones, Anchors = anchors, Pieces = pieces ?? [], RingRadius = ringRadius, Hover = hover,
-            Positions = [.. m_Positions], Normals = [.. m_Normals], Colours = [.. m_Colours], GlowAndTint = [.. m_GlowAndTint],
-            Skin = [.. m_Skin], Indices = m_Indices.ConvertAll(i => (ushort)i).ToArray(), FormTriangles = FormTriangles < 0 ? TriangleCount : FormTriangles,
+            Positions = m_Positions, Normals = m_Normals, Colours = m_Colours, GlowAndTint = m_GlowAndTint, Skin = m_Skin,
+            Indices = [.. m_Indices.Select(static i => (ushort)i)], FormTriangles = FormTriangles < 0 ? TriangleCount : FormTriangles,
             Min = min.X > max.X ? default : min, Max = min.X > max.X ? default : max,
         };
+    }
+
+    /// <summary>The same places when there are as many already.</summary>
+    void MakeRoom(int corners)
+    {
+        Array.Resize(ref m_Positions, corners);
+        Array.Resize(ref m_Normals, corners);
+        Array.Resize(ref m_Colours, corners * 4);
+        Array.Resize(ref m_GlowAndTint, corners);
+        Array.Resize(ref m_Skin, corners);
     }
 
     static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + .5f);
