@@ -117,6 +117,18 @@ public class RewardTests
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
     }
 
+    /// <summary>Otherwise a program that keeps its rating would climb for ever.</summary>
+    [Fact]
+    public async Task At_the_top_of_the_league_points_move_as_the_rating_does()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 2000 WHERE player = ?1", player.Id); });
+        int[] changes = [4, 2, -6];
+        for (int i = 0; i < changes.Length; i++) await Battle(server, player, $"b{i}", changes[i] > 0, changes[i]);
+        Assert.Equal(2000, (await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+    }
+
     /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
     [Theory]
     [InlineData(true, 1, "315 -39 15")]

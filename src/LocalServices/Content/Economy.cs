@@ -19,7 +19,10 @@ sealed record BattleEconomy(
 
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
 sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange);
-sealed record LeaguePointsEconomy(int GainBase, int GainPerMmrChange);
+
+/// <param name="PerMmrChangeAtTop">In the highest rank points move as the rating does, up and down: whoever only plays much stays where he is.</param>
+sealed record LeaguePointsEconomy(int GainBase, int GainPerMmrChange, int PerMmrChangeAtTop);
+
 sealed record StepsEconomy(int Battle, int Win);
 sealed record BuddyEconomy(int Battle, int Win, int PerLevel, int MaxLevel);
 

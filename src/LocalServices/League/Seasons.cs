@@ -88,7 +88,8 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     {
         var season = Enter(data, player, now);
         var before = Points(data, season, player);
-        int change = mmrChange > 0 ? points.GainBase + points.GainPerMmrChange * mmrChange : mmrChange < 0 ? -season.BandOf(before).LosingRankPoints : 0;
+        int change = season.BandOf(before) == season.Ranks[^1] ? points.PerMmrChangeAtTop * mmrChange
+            : mmrChange > 0 ? points.GainBase + points.GainPerMmrChange * mmrChange : mmrChange < 0 ? -season.BandOf(before).LosingRankPoints : 0;
         data.Run("""
             UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
             WHERE season = ?1 AND player = ?2
