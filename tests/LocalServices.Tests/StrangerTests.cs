@@ -175,7 +175,7 @@ public sealed class StrangerTests
 
     [Theory]
     [InlineData("Ada.L", "ada.l ADA.L АDA.L Ada.Lㅤ Ａda.L АДА", "Adah.L АДАН")]                 // in other alphabets, with what nobody sees, all of them twins
-    [InlineData("Ilona10", "lIona1O 1l0na10", "Ilona11")]
+    [InlineData("Ilona10", "lIona1O 1l0na10 Ilona10. I-lona_10", "Ilona11")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
     [InlineData("ĐukaMaster", "ÐukaMaster đukarnaster", "DukaMaster")]

@@ -38,7 +38,7 @@ static partial class AccountRules
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");
 
-    /// <summary>A name to play under, 16 characters at most: longer ones are cut in a match.</summary>
+    /// <summary>A name to play under, 16 characters at most: a party shows no more of it at first.</summary>
     public static string ProposeName(IslanderWords words, Random random)
     {
         while (true)

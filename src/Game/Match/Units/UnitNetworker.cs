@@ -52,7 +52,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// <summary>All spawned units.</summary>
     public static IReadOnlyList<UnitNetworker> Units => s_Instances;
 
-    [Networked(Cap = 16, Changed = nameof(RefreshStats))] public partial string UnitName { get; set; }
+    [Networked(Cap = 18, Changed = nameof(RefreshStats))] public partial string UnitName { get; set; }
 
     /// <summary>Seconds until it may walk again.</summary>
     [Networked(Smooth = true)] private partial float ImmobileLeft { get; set; }
