@@ -50,7 +50,7 @@ public sealed record AwaitMatch(string Version) : HostedRequest<AwaitedMatch>;
 /// <summary>A match server's players can join.</summary>
 public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
 
-/// <summary>A match server's fight begins.</summary>
+/// <summary>A match server's fight begins, or goes on without somebody who has left.</summary>
 /// <param name="Session">As it will stand in the battle's report.</param>
 /// <param name="Players">Who is there.</param>
 public sealed record BeginMatch(string Session, IReadOnlyList<string> Players) : HostedRequest<bool>;

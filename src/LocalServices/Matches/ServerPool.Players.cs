@@ -9,7 +9,7 @@ sealed partial class ServerPool
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
-    /// <summary>The fight of a server begins: whoever has not come is brought together with nobody else while it lasts, either.</summary>
+    /// <summary>The fight of a server begins, and whoever has not come lets the others wait; or somebody has left it, and may play elsewhere.</summary>
     /// <param name="session">Of a server that opens matches by itself, nothing else tells who goes there.</param>
     public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
@@ -20,6 +20,7 @@ sealed partial class ServerPool
                 foreach (string player in players) m_Whereabouts.Enter(player, session, clock.GetUtcNow());
                 return;
             }
+            server.Here = [.. players];
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
             foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);
@@ -53,9 +54,9 @@ sealed partial class ServerPool
         }
     }
 
-    /// <summary>He has asked for a match, or gone to it, and its server still runs.</summary>
+    /// <summary>He has asked for a match, or gone to it, and not left it while its server runs.</summary>
     public bool IsPlaying(string player)
     {
-        lock (m_Lock) return m_Servers.Values.Any(server => server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player));
+        lock (m_Lock) return m_Servers.Values.Any(server => server.Here?.Contains(player) ?? (server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player)));
     }
 }

@@ -65,6 +65,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         /// <summary>Of the askers, those who have come, once that is known.</summary>
         public IReadOnlyList<Asker>? Fighters;
 
+        /// <summary>Who is in its fight; none before that.</summary>
+        public HashSet<string>? Here;
+
         /// <summary>Its players who know the way. Others may have been named without their will.</summary>
         public readonly HashSet<string> OnTheirWay = [];
         public Task Run = Task.CompletedTask;

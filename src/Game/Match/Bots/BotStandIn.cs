@@ -1,5 +1,6 @@
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Units;
 
@@ -35,6 +36,7 @@ public static class BotSteering
             if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
             var preparing = ServerNetworker.Instance.Live() is { IsPreparing: true } match ? match : null;
             seat.HandToBot(isInFight: preparing == null);
+            if (preparing == null && BattleSettleState.IsOrdered) BattleSettleState.TellFighters();
             // During the preparation the bot waits until all players see its avatar.
             if (preparing != null) preparing.OnAllPlayerReady += avatar.SetupBot;
             else avatar.SetupBot();

@@ -124,7 +124,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
     internal void TellGameStart()
     {
         IsGameStarted = true;
-        if (PawBrawlGameManager.IsServer) BattleSettleState.TellBegun();
+        if (PawBrawlGameManager.IsServer) BattleSettleState.TellFighters();
         OnGameStart?.Invoke();
         MatchCourse.TellGameStart();
     }

@@ -33,6 +33,9 @@ public sealed partial class BattleSettleState
     /// <summary>This server opens matches by itself, and nobody else has brought the players together.</summary>
     static bool IsArranged => PawBrawlGameManager.IsServer && !ServerSettings.UseSessionCookie;
 
+    /// <summary>The services have started this server for its players.</summary>
+    public static bool IsOrdered => PawBrawlGameManager.IsServer && ServerSettings.UseSessionCookie;
+
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
     static string BattleId => (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0];

@@ -65,10 +65,10 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     }
 
     /// <summary>
-    /// For a match server, when the fight begins: the services hear who has come to it, and with that who lets the others wait in vain.
+    /// For a match server, when the fight begins and when somebody leaves it: the services hear who is there, and with that who lets the others wait in vain.
     /// Without their answer they do so at the end.
     /// </summary>
-    public static void TellBegun()
+    public static void TellFighters()
     {
         string[] players = [.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)];
         if (players.Length > 0) new BeginMatch(BattleId, players).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
