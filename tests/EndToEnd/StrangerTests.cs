@@ -45,13 +45,31 @@ public sealed class StrangerTests : FriendsTests
         Until(() => m_Running.TrueForAll(friend => Members(friend) == 3));
         ada.Call("Leave");
         Until(() => Members(ada) == 0 && Members(mal) == 2 && Members(ben) == 2);
-        // Nor does he put anybody out for good meanwhile.
-        ben.Call("IgnoreLeader");
+        // Nor does he send anybody away meanwhile.
         mal.Call("SendAway", 1);
         Pass(12);
-        Assert.Equal(2, Members(mal));
+        Assert.Equal((2, 2), (Members(mal), Members(ben)));
         ada.Call("TypeCode", code);
         Until(() => Members(ada) == 3 && Members(mal) == 3 && mal.Call<string>("Leader") == ada.Call<string>("Name"));
+    }
+
+    [Fact]
+    public void Who_comes_to_a_party_for_a_moment_does_not_end_its_search()
+    {
+        var (ada, mal) = (Start(), Start());
+        string code = Gather(isPrivate: false, ada, mal);
+        mal.Call("Leave");
+        Until(() => Members(ada) == 1 && Members(mal) == 0);
+        ada.Call("Play", "play");
+        Until(() => IsSearching(ada));
+        mal.Call("TypeCode", code);
+        Until(() => Members(ada) == 2);
+        mal.Call("Leave");
+        Until(() => Members(ada) == 1);
+        Pass(1);
+        // He may have tried to join it.
+        if (mal.Call<bool>("HasLogged", "There is no such search.")) mal.Call("ForgetRefusal", "There is no such search.");
+        Assert.True(IsSearching(ada) || Room(ada) != "");
     }
 
     [Fact]

@@ -88,6 +88,9 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>No request is open whose answer would end a cancelled search.</summary>
     bool IsIdle => m_Open == 0 && m_Poll == null;
 
+    /// <summary>Whoever came to the party later has no part in the search.</summary>
+    public bool HasBegunBefore(double arrival) => m_StartTime < arrival;
+
     /// <summary>Begins a search, or goes on with the one that is being cancelled.</summary>
     public void StartMatchmaking(string queueName)
     {

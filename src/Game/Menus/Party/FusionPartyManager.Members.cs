@@ -11,6 +11,12 @@ public sealed partial class FusionPartyManager
     /// <summary>Seconds that a player may be in the session without a record. Every game writes its record at once; one that stands still for so long has lost its line by then.</summary>
     const float c_HiddenDelay = 40;
 
+    /// <summary>Seconds for which who has just begun to lead may only stand in for somebody who is on his way back.</summary>
+    const double c_StandInTime = 180;
+
+    /// <summary>Number of the player who leads, and since when he does so, as far as this program knows.</summary>
+    (int Number, double Since) m_Lead = (-1, 0);
+
     /// <summary>When each player came to the present session, the last time: whoever comes back has his old number.</summary>
     readonly Dictionary<PlayerRef, double> m_Arrivals = [];
 
@@ -32,6 +38,15 @@ public sealed partial class FusionPartyManager
         }
     }
 
+    /// <summary>Nobody lets himself be sent away by him: his friends are still in their match, and his program was faster. The founder always leads.</summary>
+    internal bool IsStandIn => m_Lead.Number > 0 && World.Clock.RealTime - m_Lead.Since < c_StandInTime;
+
+    void NoteLeader()
+    {
+        int first = m_Runner.ActivePlayers.Select(static player => player.PlayerId).DefaultIfEmpty(-1).Min();
+        if (first != m_Lead.Number) m_Lead = (first, World.Clock.RealTime);
+    }
+
     /// <summary>For the leader alone. A member whose program does not leave when it is told to is put out, and cannot come back.</summary>
     public void KickPlayer(PlayerRef player)
     {
@@ -41,12 +56,16 @@ public sealed partial class FusionPartyManager
             return;
         }
         LocalPlayer.Live()?.RPC_LeaveParty(player);
-        double arrival = m_Arrivals.GetValueOrDefault(player);
-        CoroutineManager.DelayRealtime(c_KickDelay, () =>
-        {
-            if (HasStayed(player, arrival)) m_Runner.Disconnect(player);
-        }, this);
+        PutOut(player, m_Arrivals.GetValueOrDefault(player));
     }
+
+    /// <summary>As often as it takes: the session refuses it to whoever leads only until somebody before him is back.</summary>
+    void PutOut(PlayerRef player, double arrival) => CoroutineManager.DelayRealtime(c_KickDelay, () =>
+    {
+        if (!HasStayed(player, arrival) || !IsLeader) return;
+        m_Runner.Disconnect(player);
+        PutOut(player, arrival);
+    }, this);
 
     bool HasStayed(PlayerRef player, double since) => m_Runner.IsRunning && m_Runner.ActivePlayers.Contains(player) && m_Arrivals.GetValueOrDefault(player) == since;
 
@@ -55,7 +74,7 @@ public sealed partial class FusionPartyManager
     {
         if (!HasStayed(player, arrival)) return;
         if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) m_Runner.Disconnect(player);
-        else PutOutIfHidden(player, arrival);
+        PutOutIfHidden(player, arrival);
     }, this);
 
     /// <summary>Sends everybody away and ends the party.</summary>

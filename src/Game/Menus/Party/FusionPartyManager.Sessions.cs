@@ -35,6 +35,7 @@ public sealed partial class FusionPartyManager
         }
         m_Gone.Clear();
         m_Arrivals.Clear();
+        m_Lead = (-1, 0);
         string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {

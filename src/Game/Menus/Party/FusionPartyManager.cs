@@ -235,6 +235,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)
     {
+        NoteLeader();
         if (player != runner.LocalPlayer)
         {
             PutOutIfHidden(player, m_Arrivals[player] = World.Clock.RealTime);
@@ -247,14 +248,15 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (runner.ActivePlayers.Count == 1) SpawnCountdown();
     }
 
-    /// <summary>A party whose member has left cannot keep its search, unless the member has gone into the match that it found.</summary>
+    /// <summary>A party whose member has left cannot keep his search, unless he has gone into the match that it found.</summary>
     void PlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"Player {player.PlayerId} despawned in party");
+        NoteLeader();
         var member = m_Gone.Find(gone => gone.Player == player);
-        if (member is not { IsInGame: true } && Matching.PlayFabMatchmaker.IsMatchmaking)
+        if (member is not { IsInGame: true } && Matching.PlayFabMatchmaker.IsMatchmaking && Matching.PlayFabMatchmaker.Instance.Live() is { } search && !search.HasBegunBefore(m_Arrivals.GetValueOrDefault(player)))
         {
-            Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
+            search.AskForceCancelMatchmaking(analytics: true);
             if (member != null) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", member.Name));
         }
         SpawnCountdown();
@@ -279,6 +281,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)
     {
         if (reason == EShutdownReason.Ok || !IsActive) return;
+        if (reason == EShutdownReason.Disconnected) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_SentAway"));
         if (reason == EShutdownReason.ConnectionTimeout) CutOff(runner.SessionName, reason);
         else OnPartyError?.Invoke(reason.ToString());
     }

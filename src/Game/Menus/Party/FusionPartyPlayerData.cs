@@ -217,8 +217,8 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     static void ReceiveLeaveParty(RpcInfo info)
     {
-        if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source) return;
-        FusionPartyManager.Instance.Live()?.LeaveParty();
+        if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source || FusionPartyManager.Instance.Live() is not { IsStandIn: false } party) return;
+        party.LeaveParty();
         Notify(Localization.GetLocalizedText("Party_SentAway"));
     }
 
