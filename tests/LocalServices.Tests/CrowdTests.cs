@@ -288,6 +288,33 @@ public sealed class CrowdTests
         }
     }
 
+    /// <summary>One request each, and they were held for hours.</summary>
+    [Fact]
+    public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        for (int i = 0; i < Limits.OfAll.Servers / 4 + 1; i++)
+        {
+            OpenedServer? room;
+            string player = $"eve {i}";
+            while ((room = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: false), [new(player, $"{i}", 1)])) == null) { }
+            Assert.True(pool.LetIn(room.Id, player));
+            if (i == 0) pool.TellBegun(room.Id, room.SessionId, [player]);
+        }
+        pool.TakeBackAbandoned();
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        pool.TakeBackAbandoned();
+        Assert.Equal(Limits.OfAll.Servers / 4 + 1, pool.Count);
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        pool.TakeBackAbandoned();
+        Assert.True(SpinWait.SpinUntil(() => pool.Count == 1, 20_000));
+        stop.Cancel();
+    }
+
     [Fact]
     public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
     {
@@ -303,31 +330,5 @@ public sealed class CrowdTests
         stop.Cancel();
 
         Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
-    }
-
-    sealed class SlowServers : IServerLauncher
-    {
-        int m_Count;
-        TaskCompletionSource m_End = new();
-
-        public int Count => m_Count;
-
-        /// <summary>Whose servers open at once. None of any other ever does.</summary>
-        public ServerPool? Opens { get; set; }
-
-        public Task Run(ServerTerms terms, CancellationToken stop)
-        {
-            Interlocked.Increment(ref m_Count);
-            var end = m_End.Task;
-            Opens?.SetOpen(terms.Id);
-            return end.WaitAsync(stop);
-        }
-
-        /// <summary>All that run.</summary>
-        public void End()
-        {
-            m_End.SetResult();
-            m_End = new();
-        }
     }
 }

@@ -36,6 +36,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>From the opening of a server to the first word of its players.</summary>
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(30);
 
+    /// <summary>So long friends may wait for each other in a private room when servers are short, and somebody who has it for himself.</summary>
+    static readonly TimeSpan s_LongestRoom = TimeSpan.FromMinutes(10), s_LongestOwnRoom = TimeSpan.FromMinutes(3);
+
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -191,12 +194,19 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         lock (m_Lock) return m_Servers.ContainsKey(id);
     }
 
-    /// <summary>When servers get short, those go to which none of their players is on his way. Games ask for it within seconds.</summary>
+    /// <summary>When servers get short, those go to which none of their players is on his way, as games ask for it within seconds, and private rooms in which no fight begins.</summary>
     public void TakeBackAbandoned()
     {
         lock (m_Lock)
             if (m_Servers.Count >= Limits.OfAll.Servers / 4)
-                foreach (var server in m_Servers.Values.Where(server => server.OnTheirWay.Count == 0 && clock.GetUtcNow() - server.OpenedAt > s_LongestSilence)) server.Stop.Cancel();
+                foreach (var server in m_Servers.Values.Where(IsAbandoned)) server.Stop.Cancel();
+    }
+
+    bool IsAbandoned(Server server)
+    {
+        var open = clock.GetUtcNow() - server.OpenedAt;
+        if (server.OnTheirWay.Count == 0) return open > s_LongestSilence;
+        return server.Here == null && server.Order.Task.Result is { IsPaid: false } room && open > (room.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>
