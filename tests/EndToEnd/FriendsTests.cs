@@ -18,7 +18,8 @@ public abstract class FriendsTests : IDisposable
     readonly LocalServer m_Services;
     protected readonly List<SeparateProgram> m_Running = [];
 
-    protected FriendsTests() => m_Services = LocalServer.Start(new LocalServerOptions { Clock = m_Clock, DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
+    /// <param name="seconds">Of each fight.</param>
+    protected FriendsTests(int seconds = ShortMatches.c_Seconds) => m_Services = LocalServer.Start(new LocalServerOptions { Clock = m_Clock, DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data, seconds), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
 
     public void Dispose()
     {

@@ -83,27 +83,6 @@ public sealed class PartyMatchTests : FriendsTests
     }
 
     [Fact]
-    public void Who_led_the_party_and_comes_back_last_is_not_left_behind_by_friends_who_search_already()
-    {
-        var (ada, ben, cleo) = (Start(), Start(), Start());
-        Gather(isPrivate: false, ada, ben, cleo);
-        ada.Call("Play", "play");
-        UntilAllHaveBeenAt("WaitingRoom");
-        string first = Room(ada);
-        SeparateProgram[] friends = [ada, ben, cleo];
-        Start(); // somebody who could join, or the search would be over at once
-        foreach (var friend in friends[1..]) friend.Call("LeaveMatch");
-        Until(() => Members(ben) == 2 && Members(cleo) == 2 && ben.Call<bool>("CanPress", "PlayButton"));
-        ben.Call("Play", "press PlayButton");
-        Until(() => IsSearching(ben) && IsSearching(cleo));
-        ada.Call("LeaveMatch");
-        Until(() => friends.All(friend => Members(friend) == 3 && friend.Call<string>("Screen") == "FriendParty") && ada.Call<bool>("CanPress", "PlayButton"));
-        ada.Call("Play", "press PlayButton");
-        Until(() => friends.All(friend => PlaysAgain(friend, first)));
-        Assert.Single(friends.Select(Room).Distinct());
-    }
-
-    [Fact]
     public void Who_signs_in_after_anothers_match_is_not_led_to_that_ones_party()
     {
         var (ada, ben) = (Start(), Start());

@@ -6,7 +6,7 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The services' content, but matches end after some seconds: match servers live in real time.</summary>
 public static partial class ShortMatches
 {
-    const int c_Seconds = 8;
+    public const int c_Seconds = 8;
 
     /// <returns>The folder to give to the services.</returns>
     public static string MakeContent(string data, int seconds = c_Seconds)
