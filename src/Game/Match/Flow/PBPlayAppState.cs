@@ -5,6 +5,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 using PawBrawl.Online.Boot;
 using PawBrawl.UI.Looks;
 
@@ -124,7 +125,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
     internal void TellGameStart()
     {
         IsGameStarted = true;
-        if (PawBrawlGameManager.IsServer) BattleSettleState.TellFighters();
+        // To the practice of a server that waits for its match nobody comes.
+        if (PawBrawlGameManager.IsServer && NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot)) BattleSettleState.TellFighters();
         OnGameStart?.Invoke();
         MatchCourse.TellGameStart();
     }

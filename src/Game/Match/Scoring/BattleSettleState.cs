@@ -71,7 +71,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     public static void TellFighters()
     {
         string[] players = [.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)];
-        if (players.Length > 0) new BeginMatch(BattleId, players).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
+        new BeginMatch(BattleId, players).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
     /// <summary>Each player hears of his own rewards only.</summary>
