@@ -19,7 +19,7 @@ static class Deletion
     {
         bool isKnown = data.Any("""
             SELECT 1 FROM players p WHERE id = ?1 AND (battles > 0 OR EXISTS (SELECT 1 FROM season_players WHERE player = p.id AND battles > 0)
-              OR EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0))
+              OR EXISTS (SELECT 1 FROM accounts WHERE player = p.id) AND EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0))
             """, player);
         foreach (var friend in data.List("SELECT friend FROM friends WHERE player = ?1", row => row.Text(0), player))
             Notices.Add(data, friend, Notices.FriendDelete, now);
@@ -36,7 +36,7 @@ static class Deletion
         return true;
     }
 
-    /// <summary>Of who has never met anybody not even a mark stays: somebody could begin and delete players for ever.</summary>
+    /// <summary>Of who has never fought, nor had an account and friends, not even a mark stays: somebody could begin and delete players for ever.</summary>
     public static void Forget(Database data, string player)
     {
         data.Run("DELETE FROM season_players WHERE player = ?1", player);
