@@ -315,6 +315,39 @@ public sealed class CrowdTests
         stop.Cancel();
     }
 
+    /// <summary>Pairs of guests held all servers, and had the next ones at once.</summary>
+    [Fact]
+    public async Task Friends_who_only_wait_in_private_rooms_send_nobody_home_who_wants_a_match()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        int held = 0;
+        while (await Hold($"{held}")) held++;
+        Assert.InRange(held, Limits.OfAll.Servers / 2, Limits.OfAll.Servers);
+        await Assert.ThrowsAsync<ApiError>(() => Open("ada", "hers", isPaid: true));
+        server.Clock.Now += TimeSpan.FromMinutes(3);
+        OpenedServer? match;
+        while ((match = await Open("ada", "hers", isPaid: true)) == null) { }
+        Assert.True(pool.LetIn(match.Id, "ada"));
+        // It was in place of the oldest room.
+        Assert.False(await Hold("0"));
+        stop.Cancel();
+
+        async Task<bool> Hold(string address)
+        {
+            string player = Guid.NewGuid().ToString();
+            OpenedServer? room;
+            try { while ((room = await Open(player, address, isPaid: false)) == null) { } }
+            catch (ApiError) { return false; }
+            return pool.LetIn(room.Id, player);
+        }
+
+        Task<OpenedServer?> Open(string player, string address, bool isPaid) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player, player + "'s friend"], isPaid), [new(player, address, 0)]);
+    }
+
     [Fact]
     public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
     {

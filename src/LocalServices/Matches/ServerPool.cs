@@ -39,6 +39,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>So long friends may wait for each other in a private room when servers are short, and somebody who has it for himself.</summary>
     static readonly TimeSpan s_LongestRoom = TimeSpan.FromMinutes(10), s_LongestOwnRoom = TimeSpan.FromMinutes(3);
 
+    /// <summary>The same when somebody else would get no server at all.</summary>
+    static readonly TimeSpan s_ShortestRoom = TimeSpan.FromMinutes(2);
+
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -81,6 +84,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
+    /// <summary>Taken back for somebody else, by address.</summary>
+    readonly RateLimit m_IdleRooms = new(clock, new(1, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
+
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
 
@@ -115,7 +121,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 if (server == null) earlier = EarlierOf(askers);
                 if (server == null && earlier.Length == 0)
                 {
-                    if (!HasShare(askers)) throw AllTaken();
+                    if (!HasShare(askers)) earlier = [TakeIdleRoom(askers) ?? throw AllTaken()];
+                }
+                if (server == null && earlier.Length == 0)
+                {
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
                     server = (count < Limits.OfAddress.ReadyServers ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
@@ -202,11 +211,20 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 foreach (var server in m_Servers.Values.Where(IsAbandoned)) server.Stop.Cancel();
     }
 
-    bool IsAbandoned(Server server)
+    bool IsAbandoned(Server server) => server.OnTheirWay.Count == 0 ? clock.GetUtcNow() - server.OpenedAt > s_LongestSilence
+        : IsIdleRoom(server, server.Order.Task.Result.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
+
+    bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
+
+    /// <summary>Nobody goes home for want of a server while some private room only waits: the oldest one ends, and those around it do not get the next.</summary>
+    /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
+    Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
     {
-        var open = clock.GetUtcNow() - server.OpenedAt;
-        if (server.OnTheirWay.Count == 0) return open > s_LongestSilence;
-        return server.Here == null && server.Order.Task.Result is { IsPaid: false } room && open > (room.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
+        var room = m_Servers.Values.Where(server => IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
+        if (room == null || !HasShare(askers, without: room)) return null;
+        foreach (string address in room.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
+        room.Stop.Cancel();
+        return room.Run;
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>
@@ -247,10 +265,11 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
 
-    bool HasShare(IReadOnlyList<Asker> askers)
+    /// <param name="without">As if that one had ended.</param>
+    bool HasShare(IReadOnlyList<Asker> askers, Server? without = null)
     {
-        var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
+        var taken = m_Servers.Values.Where(known => known.Askers.Count > 0 && known != without).Select(static known => known.Askers).ToList();
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
     }
 
     /// <summary>Matches of which one must end before these players get another server. Whoever asks alone does not wait for those that others play on without him.</summary>
