@@ -178,6 +178,8 @@ public sealed class StrangerTests
     [InlineData("Ilona10", "lIona1O 1l0na10 Ilona10. I-lona_10", "Ilona11")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
+    [InlineData("Рыбак", "РЬІБАК рьӏбак", "Рибак")]
+    [InlineData("黄さくら", "黃さくら 黄さくら٠", "黄さくら1")]
     [InlineData("ĐukaMaster", "ÐukaMaster đukarnaster", "DukaMaster")]
     [InlineData("タロウさん", "夕ロウさん タ口ウさん タロゥさん", "ダロウさん")]
     [InlineData("Ігорка3", "Ӏгорка3 ігоркаЗ 1горка3", "Егорка3")]
@@ -329,7 +331,12 @@ public sealed class StrangerTests
         using var server = new TestServer();
         var login = new { email = "eve@example.org", password = "right-right", deviceId = "eve's" };
         await server.Hosted("RegisterUser", new { login.email, login.password, login.deviceId, username = "Eve.L" });
+        var helper = await server.NewGuest();
         int players = Count("players");
+        var guest = await server.NewGuest();
+        await helper.Ask("friendsListSendRequest", new { friendId = guest.Id });
+        await guest.Ask("friendsListAcceptRequest", new { friendId = helper.Id });
+        await guest.Ask("playerProfileDeleteAccount", new { deleteType = "game" });
         for (int i = 0; i < 10; i++)
         {
             var eve = new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login));

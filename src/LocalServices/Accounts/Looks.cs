@@ -15,24 +15,25 @@ static class Looks
         "oοоօဝ0ѻ", "l1ιіӏ", "iı", "đð", "kĸ", "σς",
         "3зҙӡ", "6б", "ѳө", "гґғҕӷӻ", "жҗ", "кқӄҝҟҡ", "лӆ", "мӎ", "нңӈӊҥ", "рҏ", "сҫҁ", "тҭ", "уүұ", "хҳӽӿ", "чҷӌҹ",
         "םס", "ון", "كکڪػؼ", "يیىېےۍێ", "هہەھۀۂۃة",
-        "カ力ヵ", "ロ口", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",
+        "カ力ヵ", "ロ口囗", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",
         "アァ", "イィ", "ウゥ", "ツッ", "ヤャ", "ユュ", "ヨョ", "ワヮ", "あぁ", "いぃ", "うぅ", "えぇ", "おぉ", "つっ", "やゃ", "ゆゅ", "よょ", "わゎ",
-        "日曰", "土士", "未末", "己已巳", "人入",
+        "日曰", "土士", "未末", "己已巳", "人入", "黄黃", "清淸", "青靑", "真眞", "内內", "黒黑", "高髙", "教敎", "強强", "歩步", "毎每", "温溫", "産產", "呉吳吴",
+        "戸戶户", "説說", "緑綠", "録錄", "値值", "奥奧", "巣巢", "横橫", "顔顏", "郎郞", "าๅ", "ѣҍ",
     ];
 
     static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
 
-    /// <summary>Signs between letters are easily overlooked, and count for nothing. The database knows this as look_of: the tables keep it beside each name.</summary>
+    /// <summary>Signs between letters are easily overlooked, and count for nothing; so do zeros that are dots. The database knows this as look_of: the tables keep it beside each name.</summary>
     public static string Of(string name)
     {
         var look = new StringBuilder();
         foreach (char sign in name.Normalize(NormalizationForm.FormD))
         {
-            if (sign is '.' or '-' or '_') continue;
+            if (sign is '.' or '-' or '_' or '٠' or '۰') continue;
             char c = sign is 'I' ? 'l' : char.IsDigit(sign) ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(sign)) : char.ToLowerInvariant(sign);
             if (c is < '\u0300' or > '\u036F') look.Append(s_First.GetValueOrDefault(c, c));
             else if (look.Length > 0 && look[^1] != c_Accent) look.Append(c_Accent);
         }
-        return look.Replace("rn", "m").Replace("vv", "w").Replace("เเ", "แ").ToString();
+        return look.Replace("rn", "m").Replace("vv", "w").Replace("เเ", "แ").Replace("ьl", "ы").ToString();
     }
 }
