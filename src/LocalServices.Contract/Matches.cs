@@ -69,6 +69,10 @@ public sealed record OpenParty(string Name, string Region, string Version, int M
 /// <summary>Lets newcomers into the player's party, or keeps them out.</summary>
 public sealed record SetPartyOpen(string Name, bool IsOpen) : HostedRequest<bool>;
 
+/// <summary>Somebody's part in a party is over, and his place in its order free: the player himself leaves it for good, or its leader sends him away.</summary>
+/// <param name="Name">Of the session in which the player is, or was.</param>
+public sealed record EndMembership(string Name, string Member) : HostedRequest<bool>;
+
 /// <param name="Latency">Milliseconds.</param>
 public sealed record RegionLatency([property: JsonPropertyName("Region")] string Region, [property: JsonPropertyName("Latency")] int Latency);
 

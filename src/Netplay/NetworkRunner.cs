@@ -123,15 +123,8 @@ public sealed class NetworkRunner : Component
     /// <summary>As proved by the player's ticket: on a host that has checked it, and on every peer of a shared session.</summary>
     public string? GetPlayerUserId(PlayerRef player) => m_End?.UserId(player);
 
-    /// <summary>
-    /// Sends a player away. For a host; and in a shared session for the first player, after which the other cannot
-    /// come back.
-    /// </summary>
-    public void Disconnect(PlayerRef player)
-    {
-        if (m_End is HostEnd host) host.Expel(player);
-        else if (Mode == EGameMode.Shared) (m_End as ClientEnd)?.Expel(player);
-    }
+    /// <summary>Sends a player away. For a host alone: no player of a shared session decides about another.</summary>
+    public void Disconnect(PlayerRef player) => (m_End as HostEnd)?.Expel(player);
 
     protected override void OnDestroyed()
     {

@@ -17,13 +17,14 @@ public sealed class SharedRelay : IDisposable
     /// <param name="order">Ids of the players of an earlier session, who keep the order in which they came there. The first of them who is there leads.</param>
     /// <param name="known">Ids of the players who may come also while it is closed.</param>
     /// <param name="unwanted">Ids of those who were sent away, from here or from another session with which it is shared.</param>
+    /// <param name="traffic">Bytes that it may send besides a few of its own. Sessions that come from one place share it.</param>
     /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players. When there are any, only the first of them brings others.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IEnumerable<string>? order = null, IEnumerable<string>? known = null, ConcurrentDictionary<string, bool>? unwanted = null, IEnumerable<ObjectLayout>? kinds = null)
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyCollection<string>? order = null, IEnumerable<string>? known = null, ConcurrentDictionary<string, bool>? unwanted = null, IEnumerable<ObjectLayout>? kinds = null, Allowance? traffic = null)
     {
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
         world.Know(kinds ?? []);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], Known = known ?? [], Unwanted = unwanted ?? [] }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], Known = known ?? [], Unwanted = unwanted ?? [], Traffic = traffic }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -36,12 +37,6 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>The same for one who has gone, however.</summary>
     public event Action<string>? PlayerLeft { add => m_End.UserLeft += value; remove => m_End.UserLeft -= value; }
-
-    /// <summary>Whether its leader, named by his user id, may send others away. Without it he always may.</summary>
-    public Func<string, bool>? MaySendAway { set => m_End.MaySendAway = value; }
-
-    /// <summary>The same for one whom its leader has sent away.</summary>
-    public event Action<string>? PlayerSentAway { add => m_End.UserSentAway += value; remove => m_End.UserSentAway -= value; }
 
     public string Address { get; }
 
@@ -57,6 +52,9 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>Whether newcomers are taken in. Players who have been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
+
+    /// <summary>Ends a player's part in it, whether he is there or not. Should he come again, he is the last. Never to be called while it moves.</summary>
+    public void PutOut(string userId) => m_End.PutOut(userId);
 
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();

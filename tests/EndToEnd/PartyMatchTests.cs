@@ -139,12 +139,8 @@ public sealed class PartyMatchTests : FriendsTests
     {
         var (ada, ben) = (Start(), Start());
         string code = Gather(isPrivate: true, ada, ben);
+        // He does not lead.
         ben.Call("SendAway", 0);
-        ada.Call("SendAway", 1);
-        Until(() => Members(ben) == 0 && Members(ada) == 1);
-        ben.Call("Join", code, true);
-        Until(() => Members(ben) == 2 && Members(ada) == 2);
-
         var cleo = Start();
         cleo.Call("Join", code, true);
         Until(() => m_Running.All(friend => Members(friend) == 3));

@@ -30,7 +30,10 @@ public sealed class PartyTests : FriendsTests
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");
-        ada.Call("Play", $"party {ben.Call<string>("Code")}\nat PrivateRoomParty 30s\npress SwapTeamButton");
+        // Whoever was sent away comes back when he is invited.
+        ben.Call("Play", "press InviteFriendsButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
+        Until(() => ada.Call<string>("Question").Contains(bensName));
+        ada.Call("Play", "press Validate\nat PrivateRoomParty 30s\npress SwapTeamButton");
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press FreeForAllToggle\npress PlayButton");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));

@@ -37,20 +37,30 @@ public sealed class StrangerTests : FriendsTests
     }
 
     [Fact]
-    public void Whoever_stays_in_a_party_does_not_lead_it_when_its_founder_is_back()
+    public void Whoever_stays_in_a_party_has_it_only_once_its_founder_has_left_for_good()
     {
         var (ada, mal, ben) = (Start(), Start(), Start());
         string code = Gather(isPrivate: false, ada, mal);
         ben.Call("Join", code, false);
         Until(() => m_Running.TrueForAll(friend => Members(friend) == 3));
-        ada.Call("Leave");
+        ada.Call("GoAway");
         Until(() => Members(ada) == 0 && Members(mal) == 2 && Members(ben) == 2);
-        // Nor does he send anybody away meanwhile.
+        const string c_Refusal = "Refused.LeaderExpected";
         mal.Call("SendAway", 1);
-        Pass(12);
+        Until(() => mal.Call<bool>("HasLogged", c_Refusal));
+        mal.Call("ForgetRefusal", c_Refusal);
+        Pass(1);
         Assert.Equal((2, 2), (Members(mal), Members(ben)));
         ada.Call("TypeCode", code);
         Until(() => Members(ada) == 3 && Members(mal) == 3 && mal.Call<string>("Leader") == ada.Call<string>("Name"));
+
+        // He is the next, at once, and stays so.
+        ada.Call("Leave");
+        Until(() => Members(ada) == 0 && Members(mal) == 2);
+        ada.Call("TypeCode", code);
+        Until(() => Members(ada) == 3 && ada.Call<string>("Leader") == mal.Call<string>("Name"));
+        mal.Call("SendAway", 1);
+        Until(() => Members(ben) == 0 && Members(mal) == 2 && Members(ada) == 2);
     }
 
     [Fact]
@@ -77,7 +87,7 @@ public sealed class StrangerTests : FriendsTests
     {
         var (ada, ben, mal) = (Start(), Start(), Start());
         string code = Gather(isPrivate: false, ada, ben, mal);
-        foreach (var friend in m_Running) friend.Call("Leave");
+        foreach (var friend in m_Running) friend.Call("GoAway");
         // So long their session waits for them.
         Pass(25);
         mal.Call("Join", code, false);

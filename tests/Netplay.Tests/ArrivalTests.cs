@@ -28,7 +28,7 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
     }
 
-    /// <summary>The lowest number leads. Whoever was back first from a match, or never went, could send his friends away.</summary>
+    /// <summary>The lowest number leads. Whoever was back first from a match, or never went, would take his friends' party over.</summary>
     [Fact]
     public void Whoever_came_first_leads_whenever_he_is_there()
     {
@@ -38,17 +38,31 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal("Ben", relay.Leader);
         Assert.True(Comes("Ada"));
         Assert.Equal("Ada", relay.Leader);
+        relay.PutOut("Ada");                                                // for good, but welcome
+        Assert.True(Comes("Ada"));
+        Assert.Equal(("Ben", 3), (relay.Leader, relay.PlayerCount));
     }
 
-    /// <summary>He waited in the party's other session until his friends were back from their match.</summary>
+    /// <summary>Guests of a member who was back first from a match had filled all places.</summary>
     [Fact]
-    public void Who_is_sent_away_from_one_session_of_his_friends_has_to_leave_the_others()
+    public void Who_comes_back_finds_his_place_whoever_has_come_meanwhile()
+    {
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, order: ["Ada", "Mal", "Ben"]);
+        var left = new List<string>();
+        relay.PlayerLeft += left.Add;
+        foreach (string player in (string[])["Mal", "Eve", "Dan", "Ada", "Ben"]) Assert.True(Comes(player));
+        Assert.Equal(("Dan Eve", 3, false), (string.Join(' ', left), relay.PlayerCount, Comes("Eve")));
+    }
+
+    /// <summary>His ticket is good for some more minutes.</summary>
+    [Fact]
+    public void Who_was_sent_away_does_not_come_back_by_his_old_ticket()
     {
         var unwanted = new ConcurrentDictionary<string, bool>();
         using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, unwanted: unwanted);
         Assert.True(Comes("Mal") && Comes("Ada"));
         unwanted["Mal"] = true;
-        relay.Move(m_Now);
+        relay.PutOut("Mal");
         Assert.Equal((1, "Ada", false), (relay.PlayerCount, relay.Leader, Comes("Mal")));
     }
 

@@ -116,17 +116,14 @@ public class HostilePacketTests
     public void In_a_shared_session_a_player_acts_for_himself_and_within_measure()
     {
         var (relay, first, liar) = Share();
-        var sentAway = new List<PlayerRef>();
-        relay.PlayerSentAway += sentAway.Add;
         Turn();
         Assert.Equal(("user 0", "user 1"), (liar.UserId(new PlayerRef(0)), first.UserId(new PlayerRef(1))));
 
         liar.World.Spawn<PlayerRecord>(new PlayerRef(0));
         liar.World.Spawn(nameof(PlayerRecord), 1, [new PlayerRecord()]);    // stands in a scene, says he
-        SendAway(liar, 0);
+        foreach (var (player, other) in new[] { (liar, 0), (first, 1) }) player.World.Emit(EEvent.Left, player.World.Tick).Body.Player(new PlayerRef(other));
         Turn();
-        Assert.Empty(relay.World.Objects);
-        Assert.Empty(sentAway);
+        Assert.Equal((0, 2), (relay.World.Objects.Count, relay.PlayerCount));
 
         for (int i = 0; i < 100; i++) liar.World.Spawn<PlayerRecord>(new PlayerRef(1));
         Turn();
@@ -134,11 +131,8 @@ public class HostilePacketTests
         relay.Leave(1);                                                     // what he made for nobody would be another's now
         Turn();
         first.World.Spawn<PlayerRecord>(new PlayerRef(0));
-        SendAway(first, 1);
         Turn();
-        Assert.Equal((1, new PlayerRef(1)), (relay.World.Objects.Count, Assert.Single(sentAway)));
-
-        static void SendAway(ClientSession from, int player) => from.World.Emit(EEvent.Left, from.World.Tick).Body.Player(new PlayerRef(player));
+        Assert.Single(relay.World.Objects);
 
         void Turn() => TurnShared(relay, first, liar);
     }

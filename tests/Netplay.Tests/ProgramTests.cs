@@ -118,7 +118,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_been_in_a_shared_session_longest_can_send_others_away_for_good()
+    public void In_a_shared_session_all_know_who_the_others_are_and_nobody_puts_them_out()
     {
         var first = Start(EGameMode.Shared, ticket: Ticket("Ann"));
         Until(() => first.Call<string>("Started") == "Ok");
@@ -126,12 +126,9 @@ public sealed class ProgramTests : IDisposable
         Until(() => second.Call<string>("Started") == "Ok");
         Until(() => (first.Call<string>("UserId", 1), second.Call<string>("UserId", 0)) == ("Bob", "Ann"));
         second.Call("Disconnect", 0);
-        Run(0.5);
         first.Call("Disconnect", 1);
-        Until(() => second.Call<string>("Events") == "+0 +1 end Disconnected");
-        Assert.Equal("GameClosed", Result(EGameMode.Shared, Ticket("Bob")));
-        Assert.Equal("+0 +1 -1", first.Call<string>("Events"));
-        Assert.Equal("Ok", Result(EGameMode.Shared, Ticket("Cid")));
+        Run(0.5);
+        Assert.Equal(("+0 +1", "+0 +1"), (first.Call<string>("Events"), second.Call<string>("Events")));
     }
 
     [Fact]

@@ -31,6 +31,11 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);
             return true;
         });
+        api.Ask(nameof(EndMembership), call =>
+        {
+            parties.EndMembership(call.Arguments.Text("name"), call.Arguments.Text("member"), call.Player);
+            return true;
+        });
         api.WaitFromMatchServer(nameof(AwaitMatch), async (arguments, server) => new AwaitedMatch(await Servers.AwaitOrder(server, arguments.Text("version"))));
         api.WaitFromMatchServer(nameof(OpenMatch), (arguments, server) =>
         {

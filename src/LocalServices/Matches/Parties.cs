@@ -4,8 +4,8 @@ using System.Net;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
 using PawBrawl.Netplay;
-using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.LocalServices.Matches;
@@ -15,56 +15,21 @@ namespace PawBrawl.LocalServices.Matches;
 /// code; while its members are in a match there is nobody in its session, but they alone can open it again.
 /// </summary>
 /// <param name="isPlaying">Whether a player is in a match; without it nobody ever is.</param>
-sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log, Func<string, bool>? isPlaying = null) : IDisposable
+/// <param name="store">Without it nothing of them outlives the services.</param>
+sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log, Func<string, bool>? isPlaying = null, Store? store = null) : IDisposable
 {
     const int c_LongestName = 64, c_MostPlayers = 6;
+
+    /// <summary>Once a second it is looked who has lost his place.</summary>
+    const int c_RoundsPerLook = 60;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
-    /// <summary>So long somebody who went is expected back: games look for a party that they have lost for three minutes.</summary>
-    static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(3);
-
-    /// <summary>Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.</summary>
-    /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
-    sealed class Party(Asker founder, StartArguments arguments, string version)
-    {
-        public readonly StartArguments Arguments = arguments;
-        public readonly string Version = version;
-        public readonly string Founder = founder.Player, Address = founder.Address;
-        public readonly bool IsOfNew = founder.IsNew;
-
-        /// <summary>With the time at which each left; the latest there is while he is there.</summary>
-        public readonly ConcurrentDictionary<string, DateTimeOffset> Members = [];
-        public readonly Dictionary<string, SharedRelay> Sessions = [];
-
-        /// <summary>Whom its members have invited. They need not guess its name.</summary>
-        public readonly ConcurrentDictionary<string, bool> Invited = [];
-
-        /// <summary>Who was sent away, until somebody who is in it invites him. Its founder never loses his own party.</summary>
-        public readonly ConcurrentDictionary<string, bool> Unwanted = [];
-
-        /// <summary>Its members as they first came. In all its sessions the first of them who is there leads.</summary>
-        public readonly List<string> Order = [founder.Player];
-
-        /// <summary>What its members have in a session, as the founder showed in the first one: he was there before all others.</summary>
-        public IReadOnlyList<ObjectLayout> Kinds = [];
-        public DateTimeOffset Begun, Used;
-        public bool IsOver;
-
-        /// <summary>How many sessions it has, for those who do not hold it.</summary>
-        public volatile int Ports;
-
-        public bool Has(string player) => Members.ContainsKey(player);
-
-        /// <summary>Nobody ever came to its founder.</summary>
-        public bool IsLonely => Members.Count <= 1;
-    }
-
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
-    readonly ConcurrentDictionary<string, Party> m_Parties = [];
+    readonly ConcurrentDictionary<string, Party> m_Parties = Recall(store, clock);
     readonly RateLimit m_WrongCodes = new(clock, Limits.OfPlayer.WrongCodes), m_WrongOfAddress = new(clock, Limits.OfAddress.WrongCodes);
     readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
@@ -75,7 +40,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     public Room? Open(StartArguments arguments, bool isNew, string version, Asker asker)
     {
         string player = asker.Player;
-        string name = arguments.SessionName, code = name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
+        string name = arguments.SessionName, code = CodeOf(name);
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
         Party? party;
         bool isMember;
@@ -98,12 +63,15 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 MakeRoom(player);
                 MakeRoomAt(asker.Address);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
-                m_Parties[code] = party = new Party(asker, arguments, version) { Begun = now, Used = now };
+                party = new Party(asker, arguments with { SessionName = code }, version) { Begun = now, Used = now };
+                if (m_Parties.Values.FirstOrDefault(known => known.Address == asker.Address) is { } neighbour) party.Traffic = neighbour.Traffic;
+                m_Parties[code] = party;
                 party.Members[player] = now;
+                m_Changed[code] = true;
                 isMember = true;
-                if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isNew && !isMember && party?.Invited.ContainsKey(player) != true) CheckGuesses(asker);
+            if (party != null && m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
@@ -118,21 +86,17 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 if (isMember && !party.IsOver)
                 {
                     if (party.Kinds.Count == 0 && party.Sessions.TryGetValue(code, out var first)) party.Kinds = [.. first.Kinds];
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds);
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
                         party.Members[joined] = DateTimeOffset.MaxValue;
-                        if (!party.Order.Contains(joined)) party.Order.Add(joined);
+                        if (party.Order.Contains(joined)) return;
+                        party.Order.Add(joined);
+                        m_Changed[code] = true;
                     };
                     relay.PlayerLeft += gone =>
                     {
                         if (party.Has(gone)) party.Members[gone] = clock.GetUtcNow();
-                    };
-                    relay.MaySendAway = leader => !IsStandIn(party, leader);
-                    relay.PlayerSentAway += gone =>
-                    {
-                        if (gone == party.Founder) party.Unwanted.TryRemove(gone, out _);
-                        else party.Members.TryRemove(gone, out _);
                     };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
@@ -206,6 +170,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             party.Ports = 0;
         }
         m_Parties.TryRemove(code, out _);
+        m_Changed[code] = true;
     }
 
     static bool IsOpen(Party party, string name)
@@ -253,75 +218,32 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
 
-    /// <summary>Lets newcomers in or keeps them out. For the leader alone.</summary>
-    public void SetOpen(string name, bool isOpen, string player)
-    {
-        if (m_Parties.GetValueOrDefault(name) is not { } party) return;
-        lock (party)
-            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player) relay.IsOpen = isOpen;
-    }
-
-    /// <summary>
-    /// He leads only until somebody is back who came to the party before him. Whoever is back first from a match, or never went, would
-    /// otherwise send his friends away for good.
-    /// </summary>
-    bool IsStandIn(Party party, string leader) =>
-        party.Order.TakeWhile(other => other != leader).Any(other => party.Members.TryGetValue(other, out var left) && (clock.GetUtcNow() - left < s_Absence || isPlaying?.Invoke(other) == true));
-
-    /// <summary>
-    /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
-    /// is not in it he has tried a code.
-    /// </summary>
-    public bool? AskMember(string name, Asker asker)
-    {
-        var answer = m_Parties.GetValueOrDefault(name)?.Has(asker.Player);
-        if (answer == true) return true;
-        CheckGuesses(asker);
-        AddGuess(asker);
-        return answer;
-    }
-
-    /// <summary>Somebody invites another one, who may have been sent away before.</summary>
-    public void Invite(string name, string player, string friend)
-    {
-        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player)) return;
-        party.Invited[friend] = true;
-        party.Unwanted.TryRemove(friend, out _);
-    }
-
-    /// <summary>He has been in this party, and was not sent away.</summary>
-    public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
-
-    /// <summary>All of them have been in one party.</summary>
-    public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
-
-    /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
-    public bool Awaits(string name)
-    {
-        if (m_Parties.GetValueOrDefault(name) is not { } party) return true;
-        lock (party) return party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
-    }
+    static string CodeOf(string name) => name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
 
     public void Dispose()
     {
         m_Stop.Cancel();
         m_Mover?.Join();
+        m_Saving.Wait();
+        Save();
         Task.WaitAll([.. m_Parties.Values.SelectMany(static party => party.Sessions.Values).Select(static relay => Task.Run(relay.Dispose))]);
     }
 
     void Move()
     {
         var time = Stopwatch.StartNew();
-        while (!m_Stop.IsCancellationRequested)
+        for (long round = 0; !m_Stop.IsCancellationRequested; round++)
         {
             foreach (var (code, party) in m_Parties)
                 lock (party)
                 {
+                    if (round % c_RoundsPerLook == 0) TakePlacesOfTheGone(party);
                     foreach (var (name, relay) in party.Sessions.ToArray())
                         if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(code, party, name);
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
-                    else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(new(code, party));
+                    else if (clock.GetUtcNow() - party.Used > s_Memory) End(code, party);
                 }
+            if (round % c_RoundsPerLook == 0) SaveChanges();
             Thread.Sleep(s_Tick);
         }
     }

@@ -87,9 +87,6 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public override string? UserId(PlayerRef player) => m_Session.UserId(player);
 
-    /// <summary>Shared sessions: the server sends somebody away, if this player is the first.</summary>
-    public void Expel(PlayerRef player) => World.Emit(EEvent.Left, World.Tick).Body.Player(player);
-
     public override void Leave(double now) => m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
 
     public override bool IsDone(double now) => true;

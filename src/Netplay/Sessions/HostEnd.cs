@@ -8,13 +8,16 @@ namespace PawBrawl.Netplay.Sessions;
 sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null)
 {
     /// <summary>Shared sessions: as for <see cref="PlayerNumbers"/>.</summary>
-    public IEnumerable<string> Order { get; init; } = [];
+    public IReadOnlyCollection<string> Order { get; init; } = [];
 
     /// <summary>Who may come also while the session is closed, as if he had been in it before.</summary>
     public IEnumerable<string> Known { get; init; } = [];
 
     /// <summary>Who was sent away, and cannot come back before his name is taken out. Sessions of the same players share it.</summary>
     public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
+
+    /// <summary>Shared sessions: bytes for all that belong together, once one of them has spent its own. None for as many as it takes.</summary>
+    public Allowance? Traffic { get; init; }
 }
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
@@ -40,7 +43,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
     readonly HashSet<string> m_Known;
     readonly Arrivals m_Arrivals = new();
-    readonly List<PlayerRef> m_SentAway = [];
+
+    /// <summary>In bytes. Friends in a lobby need less.</summary>
+    readonly Allowance m_Traffic = new(50_000, 1 / 4000.0);
     readonly string? m_OwnUserId;
     readonly PlayerNumbers m_Numbers;
     double m_Now, m_NextSnapshot, m_LeavesAt = double.MaxValue;
@@ -58,7 +63,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
         Properties = properties;
         if (playsAlong) World.LocalPlayer = new PlayerRef(m_Numbers.Take(null));
         m_Session = new ServerSession(world) { Properties = properties };
-        m_Session.PlayerSentAway += m_SentAway.Add;
         if (transport == null) return;
         transport.Owner = this;
         m_Session.Send = (seat, datagram) =>
@@ -67,14 +71,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
         };
     }
 
-    /// <summary>Shared sessions: whom the leader does not want there any more.</summary>
-    public event Action<string>? UserSentAway;
-
     /// <summary>For those who have proved their names, also when they were sent away.</summary>
     public event Action<string>? UserLeft;
-
-    /// <summary>Shared sessions: whether the leader may send others away.</summary>
-    public Func<string, bool>? MaySendAway { get; set; }
 
     public override int Tick => World.Tick;
 
@@ -93,18 +91,10 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Now = now;
         m_Session.TickPhase = tickPhase;
         m_Transport?.Poll();
-        if (m_SentAway.Count > 0 && FirstUser is { } leader && MaySendAway?.Invoke(leader) == false) m_SentAway.Clear();
-        foreach (var player in m_SentAway)
-        {
-            if (UserId(player) is not { } userId) Expel(player);
-            else if (m_Rules.Unwanted.TryAdd(userId, true)) UserSentAway?.Invoke(userId);
-        }
-        m_SentAway.Clear();
         for (int i = m_Members.Count - 1; i >= 0; i--)
         {
             var figures = m_Session.Figures(m_Members[i].Seat);
-            if (IsUnwanted(m_Members[i].UserId)) Expel(m_Members[i].Player);
-            else if (figures.Silence > c_LongestSilence) Expel(m_Members[i].Player, EShutdownReason.ConnectionTimeout);
+            if (figures.Silence > c_LongestSilence) Expel(m_Members[i].Player, EShutdownReason.ConnectionTimeout);
             else if (figures.Strikes > c_MostStrikes) Expel(m_Members[i].Player);
         }
     }
@@ -127,7 +117,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (m_Transport == null || now < m_NextSnapshot) return;
         m_NextSnapshot = Math.Max(m_NextSnapshot + c_SnapshotEvery, now - c_SnapshotEvery);
-        m_Session.SendSnapshots();
+        bool hasOwn = m_Traffic.Wait(now) == 0, isHeldBack = !hasOwn && m_Rules.Traffic?.Wait(now) > 0;
+        (hasOwn ? m_Traffic : m_Rules.Traffic)?.Spend(now, m_Session.SendSnapshots(isHeldBack));
         m_Transport.Flush();
     }
 
@@ -144,6 +135,13 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (m_Members.Find(m => m.Player == player) is not { } member) return;
         m_Transport!.Close(member.Line, [(byte)reason]);
         Lose(member);
+    }
+
+    /// <summary>Ends his part in the session. Should he be let in again, he comes after all others.</summary>
+    public void PutOut(string userId)
+    {
+        m_Numbers.Forget(userId);
+        if (MemberOf(userId) is { } member) Expel(member.Player);
     }
 
     public override void Leave(double now)
@@ -177,9 +175,13 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
         if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
-        bool isBack = MemberOf(userId) != null;
-        return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
+        return IsFull && MemberOf(userId) == null && WhoMakesRoom(userId) == null ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
+
+    bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
+
+    /// <summary>Who comes back finds his place in a shared session, whoever has come there after him meanwhile: the last of those goes.</summary>
+    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Unwanted.ContainsKey(userId);
 
@@ -198,6 +200,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (userId != null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
+        else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);
         var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null));
         m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId));
         TellJoined(player);

@@ -58,7 +58,10 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     public long BytesSent { get; set; }
     public int PacketsSent { get; set; }
 
-    public void Sent(int tick) => m_Sent[tick & WordHistory.Ticks - 1] = tick;
+    /// <summary>The tick of the latest state that has left for him.</summary>
+    public int SentAt { get; private set; }
+
+    public void Sent(int tick) => m_Sent[tick & WordHistory.Ticks - 1] = SentAt = tick;
 
     /// <summary>Ignores ticks that are old or were never sent.</summary>
     public void Acknowledge(int tick, float tickPhase)

@@ -2,22 +2,26 @@ namespace PawBrawl.Netplay.Sessions;
 
 /// <summary>
 /// Numbers the players of a session in the order in which they first came. In a shared session the lowest number that is there leads, and
-/// who goes, as for a match, has his own again when he comes back: whoever was faster, or has never gone.
+/// who goes, as for a match, has his own again when he comes back: whoever was faster, or has never gone. No number is given to two.
 /// </summary>
 /// <param name="order">User ids of those who came to an earlier session of the same players.</param>
-sealed class PlayerNumbers(IEnumerable<string> order)
+sealed class PlayerNumbers(IReadOnlyCollection<string> order)
 {
     readonly Dictionary<string, int> m_Known = order.Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
-    int m_Strangers;
 
-    public int Next => m_Known.Count + m_Strangers;
+    public int Next { get; private set; } = order.Count;
 
     /// <param name="userId">None for one who gets a new number each time.</param>
     public int Take(string? userId)
     {
-        int next = Next;
-        if (userId == null) m_Strangers++;
-        else if (!m_Known.TryAdd(userId, next)) return m_Known[userId];
-        return next;
+        if (userId != null && m_Known.TryGetValue(userId, out int own)) return own;
+        if (userId != null) m_Known.Add(userId, Next);
+        return Next++;
     }
+
+    /// <summary>None for who has never been there, or has lost his place.</summary>
+    public int? Of(string? userId) => userId != null && m_Known.TryGetValue(userId, out int own) ? own : null;
+
+    /// <summary>He has lost his place.</summary>
+    public void Forget(string userId) => m_Known.Remove(userId);
 }

@@ -76,15 +76,6 @@ public sealed partial class ServerSession
         EEvent.Call => world.Calls.Take(peer.Player, ref body, tick),
         EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer, peer.Player == FirstPlayer(), ref body),
         EEvent.Despawn when world.IsShared => m_HeldStates.Despawn(peer.Player, ref body),
-        EEvent.Left when world.IsShared => SendAway(peer.Player, ref body),
         _ => false,
     };
-
-    bool SendAway(PlayerRef from, ref BitReader body)
-    {
-        var player = body.Player();
-        if (body.Failed || from != FirstPlayer()) return false;
-        PlayerSentAway?.Invoke(player);
-        return true;
-    }
 }

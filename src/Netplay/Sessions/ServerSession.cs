@@ -26,6 +26,12 @@ public sealed partial class ServerSession(NetworkWorld world)
     /// </summary>
     const int c_MostSharedEvents = 8, c_TicksPerSharedEvent = 15;
 
+    /// <summary>What a datagram costs besides its content.</summary>
+    const int c_DatagramBytes = 40;
+
+    /// <summary>In ticks: so often a member of a shared session hears that there is nothing new.</summary>
+    const int c_QuietEvery = 6;
+
     /// <summary>A player not heard of for this many ticks gets every fifth snapshot, until it answers or is given up.</summary>
     const int c_SilentAfter = 30;
 
@@ -53,9 +59,6 @@ public sealed partial class ServerSession(NetworkWorld world)
 
     /// <summary>Told to every player who joins.</summary>
     public string Properties { get; set; } = "";
-
-    /// <summary>Shared sessions: the first player wants another one gone.</summary>
-    public event Action<PlayerRef>? PlayerSentAway;
 
     /// <summary>How far real time is past the last tick, 0 to 1; makes reports on early inputs exact.</summary>
     public float TickPhase { get; set; }
@@ -128,16 +131,25 @@ public sealed partial class ServerSession(NetworkWorld world)
         }
     }
 
-    public void SendSnapshots()
+    /// <param name="isHeldBack">None is sent. Nothing is lost by that: the next one tells all that this one would have told.</param>
+    /// <returns>Bytes on the line.</returns>
+    public long SendSnapshots(bool isHeldBack = false)
     {
         m_SectionCount = 0;
+        long all = 0;
         foreach (var peer in m_Peers)
         {
             if (peer == null) continue;
             peer.PacketsLeft = c_PacketsPerSnapshot;
+            if (isHeldBack || world.IsShared && world.Tick - peer.SentAt < c_QuietEvery && IsQuiet(peer)) continue;
+            long before = peer.BytesSent;
             SendSnapshot(peer);
+            if (peer.BytesSent > before) all += peer.BytesSent - before + c_DatagramBytes;
         }
+        return all;
     }
+
+    bool IsQuiet(Peer peer) => peer.Welcome == null && peer.Outbox.Count == 0 && !world.Objects.Any(o => o.History is { } history && history.LastChange > Math.Max(peer.Base, o.BornAt));
 
     public void Receive(int seat, ReadOnlySpan<byte> datagram)
     {

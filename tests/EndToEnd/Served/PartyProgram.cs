@@ -87,6 +87,14 @@ public sealed class PartyProgram : IDisposable
     public void Join(string code, bool isPrivate) => FusionPartyManager.Instance!.JoinParty(code, TypeOf(isPrivate));
     public void TypeCode(string code) => FusionPartyManager.Instance!.JoinByCode(code, TypeOf(isPrivate: false));
     public void Leave() => FusionPartyManager.Instance!.LeaveParty();
+
+    /// <summary>As into a match: he will come back.</summary>
+    public void GoAway()
+    {
+        FusionPartyManager.KeepSessionName = true;
+        Leave();
+    }
+
     public void PlayAgain() => FusionPartyManager.LocalPlayer!.PlayAgain = EPlayAgainState.Accepted;
     public void SendAway(int member) => FusionPartyManager.Instance!.KickPlayer(FusionPartyManager.OrderedMembers[member].Key);
     public void Close() => FusionPartyManager.SetOpen(false);

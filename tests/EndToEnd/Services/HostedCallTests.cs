@@ -65,6 +65,7 @@ public sealed class HostedCallTests
         string version = "1.0", code = "6ABCDE";
         Assert.NotNull((await Send(new OpenParty(code, "eu", version, 3, 1, IsNew: true))).Room);
         await Send(new SetPartyOpen(code, IsOpen: false));
+        await Send(new EndMembership(code, guest.PlayFabId));
 
         await Send(new UnlinkDevice());
         var account = await Send(new RegisterUser("wren@example.org", "Pebble", null, device, guest.SessionTicket));

@@ -1,3 +1,5 @@
+using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Menus.Party;
@@ -5,20 +7,17 @@ namespace PawBrawl.Menus.Party;
 /// <summary>Who is in the party, and what its members tell each other.</summary>
 public sealed partial class FusionPartyManager
 {
-    /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
-    const float c_KickDelay = 9;
-
     /// <summary>Seconds that a player may be in the session without a record. Every game writes its record at once; one that stands still for so long has lost its line by then.</summary>
     const float c_HiddenDelay = 40;
 
-    /// <summary>Seconds for which who has just begun to lead may only stand in for somebody who is on his way back.</summary>
-    const double c_StandInTime = 180;
-
-    /// <summary>Number of the player who leads, and since when he does so, as far as this program knows.</summary>
-    (int Number, double Since) m_Lead = (-1, 0);
-
     /// <summary>When each player came to the present session, the last time: whoever comes back has his old number.</summary>
     readonly Dictionary<PlayerRef, double> m_Arrivals = [];
+
+    /// <summary>Seconds after which somebody who comes back is there to stay.</summary>
+    const float c_ReturnDelay = 1.5f;
+
+    /// <summary>Who has ended a search by coming back to the party that he leads. Each does so once, or he could keep the others from every match.</summary>
+    readonly HashSet<PlayerRef> m_HaveEndedSearch = [];
 
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
@@ -38,17 +37,8 @@ public sealed partial class FusionPartyManager
         }
     }
 
-    /// <summary>Nobody lets himself be sent away by him: his friends are still in their match, and his program was faster. The founder always leads.</summary>
-    internal bool IsStandIn => m_Lead.Number > 0 && World.Clock.RealTime - m_Lead.Since < c_StandInTime;
-
-    void NoteLeader()
-    {
-        int first = m_Runner.ActivePlayers.Select(static player => player.PlayerId).DefaultIfEmpty(-1).Min();
-        if (first != m_Lead.Number) m_Lead = (first, World.Clock.RealTime);
-    }
-
-    /// <summary>For the leader alone. A member whose program does not leave when it is told to is put out, and cannot come back.</summary>
-    public void KickPlayer(PlayerRef player)
+    /// <summary>For the leader alone. The services put the other one out, who comes back only when he is invited; or say why not.</summary>
+    public async void KickPlayer(PlayerRef player)
     {
         if (!IsLeader)
         {
@@ -56,32 +46,45 @@ public sealed partial class FusionPartyManager
             return;
         }
         LocalPlayer.Live()?.RPC_LeaveParty(player);
-        PutOut(player, m_Arrivals.GetValueOrDefault(player));
+        if (await SendAway(player) is { } refusal) PlayFabErrorHelper.ShowError(refusal);
     }
 
-    /// <summary>As often as it takes: the session refuses it to whoever leads only until somebody before him is back.</summary>
-    void PutOut(PlayerRef player, double arrival) => CoroutineManager.DelayRealtime(c_KickDelay, () =>
+    /// <returns>Why he stays.</returns>
+    internal Task<PlayFabError?> SendAway(PlayerRef player) => EndMembership(m_Runner.SessionName, m_Runner.GetPlayerUserId(player) ?? "");
+
+    static async Task<PlayFabError?> EndMembership(string session, string member)
     {
-        if (!HasStayed(player, arrival) || !IsLeader) return;
-        m_Runner.Disconnect(player);
-        PutOut(player, arrival);
-    }, this);
+        try { await new EndMembership(session, member).Ask(); }
+        catch (PlayFabException e)
+        {
+            TQLog.Warning(e.Message);
+            return e.Error;
+        }
+        return null;
+    }
 
     bool HasStayed(PlayerRef player, double since) => m_Runner.IsRunning && m_Runner.ActivePlayers.Contains(player) && m_Arrivals.GetValueOrDefault(player) == since;
+
+    /// <summary>He led the party before its last match, and leads it again: the search of who led it meanwhile would take the others away from him.</summary>
+    void EndSearchWithoutLeader(PlayerRef player, double arrival)
+    {
+        if (!Matching.PlayFabMatchmaker.IsMatchmaking || Matching.PlayFabMatchmaker.Instance.Live() is not { } search || !search.HasBegunBefore(arrival)) return;
+        if (HasStayed(player, arrival) && Leader is { } leader && CurrentMembers.GetValueOrDefault(player) == leader && m_HaveEndedSearch.Add(player)) search.AskForceCancelMatchmaking(analytics: false);
+    }
 
     /// <summary>A player without a record is shown to nobody, but takes a friend's place in the session. The leader's program puts him out.</summary>
     void PutOutIfHidden(PlayerRef player, double arrival) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
     {
         if (!HasStayed(player, arrival)) return;
-        if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) m_Runner.Disconnect(player);
+        if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) _ = SendAway(player);
         PutOutIfHidden(player, arrival);
     }, this);
 
-    /// <summary>Sends everybody away and ends the party.</summary>
-    public void DisbandParty()
+    /// <summary>Sends everybody away and leaves the party, which ends with that.</summary>
+    public async void DisbandParty()
     {
-        foreach (var player in m_Runner.ActivePlayers.Where(player => player != m_Runner.LocalPlayer).ToArray()) KickPlayer(player);
-        m_Runner.Shutdown();
+        await Task.WhenAll(m_Runner.ActivePlayers.Where(player => player != m_Runner.LocalPlayer).Select(SendAway));
+        if (this != null) m_Runner.Shutdown();
     }
 
     public static void UpdatePlayerReadyForParty(bool isReady)

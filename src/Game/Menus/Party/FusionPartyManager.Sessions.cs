@@ -30,12 +30,13 @@ public sealed partial class FusionPartyManager
         if (m_Runner.IsRunning)
         {
             TQLog.Info("Switching party...");
+            if (CodeOf(m_Runner.SessionName) != CodeOf(name)) _ = EndMembership(m_Runner.SessionName, ClientPlayFabManager.PlayFabId);
             m_Runner.Shutdown(destroyObject: false);
             CurrentMembers.Clear();
         }
         m_Gone.Clear();
         m_Arrivals.Clear();
-        m_Lead = (-1, 0);
+        m_HaveEndedSearch.Clear();
         string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {
@@ -53,7 +54,7 @@ public sealed partial class FusionPartyManager
         StartResult result;
         string words = "";
         bool isAnswered = true;
-        try { result = way == EPartyWay.Back ? await StartAgain(arguments) : await m_Runner.StartGame(arguments); }
+        try { result = await m_Runner.StartGame(arguments); }
         catch (PlayFabException e)
         {
             TQLog.Warning(e.Message);
@@ -75,18 +76,6 @@ public sealed partial class FusionPartyManager
             PartyType = (EPartyType)type;
             (way == EPartyWay.New ? OnPartyCreated : OnPartyJoined)?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
         }
-    }
-
-    /// <summary>
-    /// Services that were started anew know no parties any more. The first member who comes back begins this one again, under its code,
-    /// and the others find it there.
-    /// </summary>
-    async Task<StartResult> StartAgain(StartArguments arguments)
-    {
-        var result = await m_Runner.StartGame(arguments);
-        if (result.Reason != EShutdownReason.GameNotFound) return result;
-        try { return await m_Runner.StartGame(arguments with { IsNew = true }); }
-        catch (PlayFabException) { return await m_Runner.StartGame(arguments); } // another member was faster
     }
 
     /// <summary>Only who has typed a code is told that it may be wrong. To others the party is over.</summary>

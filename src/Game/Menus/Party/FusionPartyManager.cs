@@ -119,9 +119,16 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (BeginLoading(type)) StartSession(sessionName, EPartyWay.Back);
     }
 
+    /// <summary>For good, unless <see cref="KeepSessionName"/> is set.</summary>
     public void LeaveParty()
     {
         if (WaitsForLoading()) return;
+        if (IsActive && !KeepSessionName) _ = EndMembership(m_Runner.SessionName, ClientPlayFabManager.PlayFabId);
+        CloseSession();
+    }
+
+    void CloseSession()
+    {
         TQLog.Info($"{nameof(FusionPartyManager)} shuts its runner down ({PartyType})");
         m_Runner.Shutdown(destroyObject: false);
         OnPartyLeft?.Invoke();
@@ -134,6 +141,13 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     }
 
     /// <summary>The player does not come back to his party after the match.</summary>
+    public static void GiveUp()
+    {
+        if (CurrentSessionName is { } party) _ = EndMembership(party, ClientPlayFabManager.PlayFabId);
+        Forget();
+    }
+
+    /// <summary>Nothing leads to the last party any more.</summary>
     public static void Forget()
     {
         (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
@@ -218,7 +232,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         if (KeepSessionName && CurrentSessionName != null)
         {
-            CurrentSessionName = CurrentSessionName[..Math.Min(CurrentSessionName.Length, RoomCodeLength)];
+            CurrentSessionName = CodeOf(CurrentSessionName);
             TQLog.Info($"Keeping session name {CurrentSessionName}");
         }
         else Forget();
@@ -227,20 +241,21 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         FusionPartyUI.ShowPartyInfos(false);
     }
 
+    static string CodeOf(string session) => session[..Math.Min(session.Length, RoomCodeLength)];
+
     void OnError(string error)
     {
         IsLoading = false;
-        LeaveParty();
+        CloseSession();
     }
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)
     {
-        NoteLeader();
         if (player != runner.LocalPlayer)
         {
-            PutOutIfHidden(player, m_Arrivals[player] = World.Clock.RealTime);
-            // He led the party before its last match, and leads it again: the search of who led it meanwhile would take the others away from him.
-            if (Matching.PlayFabMatchmaker.IsMatchmaking && runner.ActivePlayers.Min(static one => one.PlayerId) == player.PlayerId) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: false);
+            double arrival = m_Arrivals[player] = World.Clock.RealTime;
+            PutOutIfHidden(player, arrival);
+            CoroutineManager.DelayRealtime(c_ReturnDelay, () => EndSearchWithoutLeader(player, arrival), this);
             return;
         }
         TQLog.Info($"Player {player.PlayerId} spawned in party");
@@ -252,7 +267,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void PlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"Player {player.PlayerId} despawned in party");
-        NoteLeader();
         var member = m_Gone.Find(gone => gone.Player == player);
         if (member is not { IsInGame: true } && Matching.PlayFabMatchmaker.IsMatchmaking && Matching.PlayFabMatchmaker.Instance.Live() is { } search && !search.HasBegunBefore(m_Arrivals.GetValueOrDefault(player)))
         {
@@ -281,7 +295,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)
     {
         if (reason == EShutdownReason.Ok || !IsActive) return;
-        if (reason == EShutdownReason.Disconnected) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_SentAway"));
+        if (reason is EShutdownReason.Disconnected or EShutdownReason.GameIsFull) FusionPartyPlayerData.Notify(Localization.GetLocalizedText(reason == EShutdownReason.Disconnected ? "Party_SentAway" : "Party_Error_GameIsFull"));
         if (reason == EShutdownReason.ConnectionTimeout) CutOff(runner.SessionName, reason);
         else OnPartyError?.Invoke(reason.ToString());
     }

@@ -51,7 +51,10 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     [Networked(Default = nameof(m_FirstBotsEnabled), Changed = nameof(OnBotsChanged))] public partial bool BotsEnabled { get; set; }
     [Networked(Changed = nameof(OnPlayAgainChanged))] public partial EPlayAgainState PlayAgain { get; set; }
 
-    /// <summary>Sends a member away. Only the leader is obeyed.</summary>
+    /// <summary>
+    /// Tells a member that he is sent away. Only who came to the party before all others is obeyed: whoever else leads may merely stand in
+    /// for somebody, so it is left to the services (<see cref="FusionPartyManager.KickPlayer"/>).
+    /// </summary>
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_LeaveParty([RpcTarget] PlayerRef target);
 
     public bool IsOtherTeamFull => CountOthers(!Team) >= FusionPartyManager.TeamSize;
@@ -153,7 +156,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         TQLog.Warning($"Player {Player} is not who he says");
         bool isLeader = FusionPartyManager.IsLeader;
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
-        if (isLeader) Runner!.Disconnect(Player);
+        if (isLeader) _ = FusionPartyManager.Instance.Live()?.SendAway(Player);
         TellMembers();
     }
 
@@ -217,8 +220,8 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     static void ReceiveLeaveParty(RpcInfo info)
     {
-        if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source || FusionPartyManager.Instance.Live() is not { IsStandIn: false } party) return;
-        party.LeaveParty();
+        if (info.Source.PlayerId != 0) return;
+        FusionPartyManager.Instance.Live()?.LeaveParty();
         Notify(Localization.GetLocalizedText("Party_SentAway"));
     }
 

@@ -134,7 +134,7 @@ sealed class PartyTrip
                 FusionPartyManager.KeepSessionName = playsAgain;
                 FusionPartyManager.Instance.Live()?.LeaveParty();
             }
-            else if (!playsAgain) FusionPartyManager.Forget();
+            else if (!playsAgain) FusionPartyManager.GiveUp();
             TQLog.Info("Exiting game scene...");
             PBPlayAppState.ExitGameScene();
         });

@@ -1,0 +1,107 @@
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Api;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Who is in a party, who leads it and who has to go. It is decided here alone: no member's game obeys another's.</summary>
+sealed partial class Parties
+{
+    /// <summary>So long somebody who went is expected back: games look for a party that they have lost for three minutes.</summary>
+    static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(3);
+
+    /// <summary>Until it is asked again whether he plays.</summary>
+    static readonly TimeSpan s_NextLook = TimeSpan.FromSeconds(30);
+
+    /// <summary>Lets newcomers in or keeps them out. For the leader alone.</summary>
+    public void SetOpen(string name, bool isOpen, string player)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return;
+        lock (party)
+            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player)
+            {
+                party.IsOpen = relay.IsOpen = isOpen;
+                m_Changed[name] = true;
+            }
+    }
+
+    /// <summary>
+    /// The player leaves the party for good, or sends somebody away: as the first in its order alone. Whoever merely leads until somebody is
+    /// back from a match would otherwise rob his friends of their party.
+    /// </summary>
+    public void EndMembership(string name, string member, string player)
+    {
+        if (m_Parties.GetValueOrDefault(CodeOf(name)) is not { } party) return;
+        lock (party)
+        {
+            if (!party.Has(member)) return;
+            if (member != player)
+            {
+                if (party.Order.FirstOrDefault() != player) throw ApiError.Invalid("@Refused.LeaderExpected");
+                party.Members.TryRemove(member, out _);
+                party.Unwanted[member] = true;
+            }
+            TakePlace(party, member);
+        }
+    }
+
+    /// <summary>For whoever holds the party. Should he come again, he is the last in its order.</summary>
+    void TakePlace(Party party, string member)
+    {
+        party.Order.Remove(member);
+        m_Changed[party.Code] = true;
+        foreach (var relay in party.Sessions.Values) relay.PutOut(member);
+    }
+
+    /// <summary>For whoever holds the party. Who has gone keeps his place while he plays, and for a while after that.</summary>
+    void TakePlacesOfTheGone(Party party)
+    {
+        var now = clock.GetUtcNow();
+        for (int i = party.Order.Count - 1; i >= 0; i--)
+        {
+            string member = party.Order[i];
+            var absence = now - party.Members.GetValueOrDefault(member);
+            if (absence < s_NextLook) continue;
+            if (isPlaying?.Invoke(member) == true) party.Members[member] = now;
+            else if (absence > s_Absence) TakePlace(party, member);
+        }
+    }
+
+    /// <summary>
+    /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
+    /// is not in it he has tried a code.
+    /// </summary>
+    public bool? AskMember(string name, Asker asker)
+    {
+        var answer = m_Parties.GetValueOrDefault(name)?.Has(asker.Player);
+        if (answer == true) return true;
+        CheckGuesses(asker);
+        AddGuess(asker);
+        return answer;
+    }
+
+    /// <summary>Somebody who is there invites another one, who may have been sent away before.</summary>
+    public void Invite(string name, string player, string friend)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return;
+        lock (party)
+        {
+            if (!party.Order.Contains(player)) return;
+            party.Invited[friend] = true;
+            party.Unwanted.TryRemove(friend, out _);
+            m_Changed[name] = true;
+        }
+    }
+
+    /// <summary>He has been in this party, and was not sent away.</summary>
+    public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
+
+    /// <summary>All of them have been in one party.</summary>
+    public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
+
+    /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
+    public bool Awaits(string name)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return true;
+        lock (party) return party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Replication;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>
+/// What the services know of a party. Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.
+/// </summary>
+/// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
+sealed class Party(Asker founder, StartArguments arguments, string version)
+{
+    public readonly StartArguments Arguments = arguments;
+    public readonly string Version = version;
+    public readonly string Founder = founder.Player, Address = founder.Address;
+    public readonly bool IsOfNew = founder.IsNew;
+
+    /// <summary>Bytes that all parties begun at its address may send. Guests there who change all they have without end fill no line.</summary>
+    public Allowance Traffic { get; set; } = new(1_000_000, 1 / 200_000.0);
+
+    /// <summary>With the time at which each left; the latest there is while he is there.</summary>
+    public readonly ConcurrentDictionary<string, DateTimeOffset> Members = [];
+    public readonly Dictionary<string, SharedRelay> Sessions = [];
+
+    /// <summary>Whom its members have invited. They need not guess its name.</summary>
+    public readonly ConcurrentDictionary<string, bool> Invited = [];
+
+    /// <summary>Who was sent away, until somebody who is in it invites him.</summary>
+    public readonly ConcurrentDictionary<string, bool> Unwanted = [];
+
+    /// <summary>
+    /// Who is there or expected back, as they first came. In all its sessions the first of them who is there leads; the first of all decides
+    /// who stays.
+    /// </summary>
+    public readonly List<string> Order = [founder.Player];
+
+    /// <summary>What its members have in a session, as the founder showed in the first one: he was there before all others.</summary>
+    public IReadOnlyList<ObjectLayout> Kinds = [];
+    public DateTimeOffset Begun, Used;
+
+    /// <summary>Whether it takes newcomers in, also while its members are away.</summary>
+    public bool IsOpen = true;
+    public bool IsOver;
+
+    /// <summary>How many sessions it has, for those who do not hold it.</summary>
+    public volatile int Ports;
+
+    /// <summary>The code by which friends join.</summary>
+    public string Code => Arguments.SessionName;
+
+    public bool Has(string player) => Members.ContainsKey(player);
+
+    /// <summary>Nobody ever came to its founder.</summary>
+    public bool IsLonely => Members.Count <= 1;
+
+    /// <summary>What outlives the services.</summary>
+    public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen);
+
+    /// <summary>For whoever holds it.</summary>
+    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], IsOpen);
+
+    /// <summary>As it was, with everybody on his way back.</summary>
+    public static Party Read(string code, Note note, DateTimeOffset now)
+    {
+        var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
+        // Where it was begun is nobody's business any more.
+        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen };
+        party.Order.Clear();
+        party.Order.AddRange(note.Order);
+        foreach (string member in note.Members) party.Members[member] = now;
+        foreach (string friend in note.Invited) party.Invited[friend] = true;
+        foreach (string player in note.Unwanted) party.Unwanted[player] = true;
+        return party;
+    }
+}

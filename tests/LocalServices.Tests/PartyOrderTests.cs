@@ -1,0 +1,135 @@
+using System.Net;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Matches;
+using PawBrawl.LocalServices.Storage;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>Who leads a party, who may send others away, and who finds his place again. One of its members means no good.</summary>
+public sealed class PartyOrderTests : IDisposable
+{
+    const string c_Code = "6ABCDE";
+    static readonly byte[] s_Key = [1, 2, 3];
+
+    readonly string m_Folder = Directory.CreateTempSubdirectory("order").FullName;
+    readonly ManualClock m_Clock = new();
+    volatile string m_Playing = "";
+    readonly Dictionary<string, Guest> m_Guests = [];
+    Store m_Store;
+    Parties m_Parties;
+
+    public PartyOrderTests() => (m_Store, m_Parties) = Start();
+
+    public void Dispose()
+    {
+        foreach (var guest in m_Guests.Values) guest.Dispose();
+        m_Parties.Dispose();
+        m_Store.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void Only_who_came_first_sends_others_away_until_he_is_gone_for_good()
+    {
+        Gather("ada", "mal", "ben", "cleo");
+        Assert.False(SendsAway("mal", "ada"));
+        m_Playing = "ada";
+        Go("ada");
+        Pass(minutes: 10);
+        Assert.False(SendsAway("mal", "ben"));
+        m_Playing = "";
+        Pass(minutes: 2);
+        Assert.False(SendsAway("mal", "ben"));
+
+        m_Clock.Now += TimeSpan.FromMinutes(2);
+        Until(() => SendsAway("mal", "ben"));
+        Until(() => m_Guests["ben"].End == EShutdownReason.Disconnected);
+        Assert.Null(Come("ben"));
+        Assert.True(SendsAway("mal", "mal"));
+        m_Parties.Invite(c_Code, "cleo", "ben");
+        Assert.NotNull(Come("ben"));
+        Assert.True(SendsAway("cleo", "ben"));
+    }
+
+    [Fact]
+    public void After_a_restart_it_is_as_it_was()
+    {
+        Gather("ada", "ben", "mal", "eve");
+        Assert.True(SendsAway("ada", "mal"));
+        foreach (var guest in m_Guests.Values) guest.Dispose();
+        m_Parties.Dispose();
+        m_Store.Dispose();
+        (m_Store, m_Parties) = Start();
+
+        Assert.Throws<ApiError>(() => Come("mal", isNew: true));
+        Assert.Null(Come("mal"));
+        foreach (string friend in (string[])["eve", "ben", "ada"]) Assert.NotNull(Come(friend));
+        Assert.Equal((false, true), (SendsAway("ben", "eve"), SendsAway("ada", "eve")));
+    }
+
+    (Store, Parties) Start()
+    {
+        var store = new Store(Path.Combine(m_Folder, "services.db"), static _ => { }, static _ => { });
+        return (store, new Parties(IPAddress.Loopback, default, s_Key, m_Clock, static _ => { }, player => player == m_Playing, store));
+    }
+
+    void Gather(params string[] players)
+    {
+        foreach (string player in players) Assert.NotNull(Come(player, isNew: player == players[0]));
+    }
+
+    /// <returns>None when the services know no way for him.</returns>
+    Guest? Come(string player, bool isNew = false)
+    {
+        if (m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = 6 }, isNew, "1", new(player, player, 1)) is not { } room) return null;
+        var guest = m_Guests[player] = new Guest($"127.0.0.1{room.Address}", new Greeting("1", c_Code, IsShared: true, new SessionTicket(player, c_Code, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
+        Until(() => guest.IsThere);
+        return guest;
+    }
+
+    void Go(string player)
+    {
+        m_Guests[player].Dispose();
+        m_Guests.Remove(player);
+    }
+
+    bool SendsAway(string player, string other)
+    {
+        try { m_Parties.EndMembership(c_Code, other, player); }
+        catch (ApiError) { return false; }
+        return true;
+    }
+
+    /// <summary>The services look once a second who has lost his place.</summary>
+    void Pass(int minutes)
+    {
+        m_Clock.Now += TimeSpan.FromMinutes(minutes);
+        Thread.Sleep(1500);
+    }
+
+    static void Until(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(holds, TimeSpan.FromSeconds(20)));
+
+    sealed class Guest : ILineOwner, IDisposable
+    {
+        readonly UdpTransport m_Transport = new();
+
+        public Guest(string address, Greeting greeting)
+        {
+            m_Transport.Owner = this;
+            m_Transport.Connect(address, greeting.Write());
+        }
+
+        public EShutdownReason? End { get { m_Transport.Poll(); return field; } private set; }
+        public bool IsThere { get { m_Transport.Poll(); return field; } private set; }
+
+        public void Dispose() => m_Transport.Dispose();
+
+        byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
+        void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => IsThere = true;
+        void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
+        void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = (EShutdownReason)reason[0];
+    }
+}
