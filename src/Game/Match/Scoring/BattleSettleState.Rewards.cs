@@ -36,6 +36,8 @@ public sealed partial class BattleSettleState
     /// <summary>The services have started this server for its players.</summary>
     public static bool IsOrdered => PawBrawlGameManager.IsServer && ServerSettings.UseSessionCookie;
 
+    static bool AnybodyStays => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot);
+
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
     static string BattleId => (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0];
@@ -64,10 +66,10 @@ public sealed partial class BattleSettleState
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
-        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score);
-        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
+        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
+        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
@@ -87,16 +89,17 @@ public sealed partial class BattleSettleState
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
 
-    public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score)
+    /// <param name="hasGivenUp">However the match stood. It ends with its last player, who could otherwise go whenever he was just not behind, and never lose.</param>
+    public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp = false)
     {
         var sheet = BattleSettleRSD.Instance!;
         var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
         bool isFFA = players.Length == scores.Count;
-        int placing = 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
+        int placing = hasGivenUp ? players.Length : 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
-            : LeadingTeam == EPawBrawlTeam.None ? 0 // a draw
-            : player.Team == LeadingTeam ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
+            : LeadingTeam == EPawBrawlTeam.None && !hasGivenUp ? 0 // a draw
+            : player.Team == LeadingTeam && !hasGivenUp ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
         if (c_DebugMMRReward)
             TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
         return change;
