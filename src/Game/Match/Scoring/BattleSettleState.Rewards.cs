@@ -24,7 +24,7 @@ public sealed partial class BattleSettleState
     /// <summary>Crystals that one gets at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
     const int c_MostArranged = 400;
 
-    /// <summary>Points of rating by which a player may be better than the bots that he meets, and from where on to beat them is worth nothing.</summary>
+    /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
 
     /// <summary>The working of each reward is written to the log.</summary>
@@ -106,16 +106,14 @@ public sealed partial class BattleSettleState
     }
 
     /// <summary>
-    /// Bots are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
-    /// all: a program could go to the top with new guests at its side.
+    /// Rivals are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
+    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low.
     /// </summary>
     static float GetWorthOfWin(VoduzNetworker player, TeamScores scores)
     {
         if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
-        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).ToList();
-        if (rivals.Count == 0 || rivals.Exists(static rival => rival.NetworkPlayerStatus.Live() is not { IsBot: true, HasLeft: false })) return 1;
-        float ahead = seat.Rating - rivals.Average(static rival => rival.NetworkPlayerStatus!.Rating);
-        return Math.Clamp((c_FarAhead - ahead) / (c_FarAhead - c_Ahead), 0, 1);
+        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();
+        return rivals.Count == 0 ? 1 : Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
     }
 
     /// <param name="crystals">What the best player's bonus is a part of.</param>
