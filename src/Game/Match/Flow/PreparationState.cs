@@ -75,7 +75,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
             m_ReadyInformerLimiter.TryAction();
             if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay && !(m_HasBegun && IsWaitOver(match))) return;
             if (match.IsEarlyForAll && (m_ForNobody += World.Clock.Delta) < c_LongestForNobody) m_CurrentTime = c_BeginDelay;
-            else match.BeginWithoutTheSlow();
+            else match.BeginWithoutTheSlow(areLate: m_CurrentTime > c_BeginDelay);
         }
     }
 

@@ -79,10 +79,11 @@ public sealed partial class ServerNetworker : TQNetworker
     public bool IsPreparing => !m_AllReady;
 
     /// <summary>For the host, when those who are still not there have been waited for long enough. False when it sees no avatars itself.</summary>
-    public bool BeginWithoutTheSlow()
+    /// <param name="areLate">They had all the time that a slow machine may need.</param>
+    public bool BeginWithoutTheSlow(bool areLate)
     {
         if (!m_ReadyPlayers.Contains(Runner!.LocalPlayer)) return false;
-        foreach (var slow in AwaitedPlayers.Where(player => !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
+        foreach (var slow in AwaitedPlayers.Where(player => areLate && !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
         Begin();
         return true;
     }
