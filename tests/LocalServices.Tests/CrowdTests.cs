@@ -359,6 +359,8 @@ public sealed class CrowdTests
         Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
         for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
         Assert.False(pool.HasRoomFor([ada]));
+        // His program may have taken the second one when a match with others was just found for him.
+        Assert.NotNull(await Open(ada, ben));
         Assert.NotNull(await Open(ada));
         stop.Cancel();
 

@@ -107,7 +107,7 @@ public class RewardTests
 
         var profile = await ada.Ask("playerProfileGetMine");
         Assert.Equal((2, 400, "Ridev"), (profile["level"]!.GetValue<int>(), profile["lifetimeCrystals"]!.GetValue<int>(), profile["favoriteBuddies"]![0]!["friendlyId"]!.ToString()));
-        Assert.Equal(21, profile["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+        Assert.Equal(28, profile["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
 
         var (wins, level) = (await ada.Ask("battleClaimWinsOfTheDay"), await ada.Ask("playerProfileGetLevelUpRewards"));
         Assert.Equal((1, 0), (wins["wins"]!.GetValue<int>(), wins["lastClaimedWins"]!.GetValue<int>()));
@@ -117,22 +117,33 @@ public class RewardTests
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
     }
 
-    /// <summary>Otherwise a program that keeps its rating would climb for ever.</summary>
-    [Fact]
-    public async Task At_the_top_of_the_league_points_move_as_the_rating_does()
+    /// <summary>He wins more often on his way back, and could be above others who are as good.</summary>
+    [Theory]
+    [InlineData(900)]
+    [InlineData(1950)]
+    public async Task Nobody_gets_more_league_points_by_sinking_and_rising_again(int points)
     {
         using var server = new TestServer();
-        var player = await server.NewGuest();
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 2000 WHERE player = ?1", player.Id); });
-        int[] changes = [4, 2, -6];
-        for (int i = 0; i < changes.Length; i++) await Battle(server, player, $"b{i}", changes[i] > 0, changes[i]);
-        Assert.Equal(2000, (await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+        var reached = new List<int>();
+        foreach (int[] changes in (int[][])[[4, -4, 4, -4, 4, -4, 4, -4, 4, -4], [-6, -6, -6, -6, -6, -6, 4, 4, 4, 4, 4, 4, 4, 4, 4, 0]])
+        {
+            var player = await server.NewGuest();
+            server.Server.Backend.Store.Write(data =>
+            {
+                data.Run("UPDATE season_players SET points = ?2 WHERE player = ?1", player.Id, points);
+                data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id);
+            });
+            // Who stands still sinks fastest.
+            for (int i = 0; i < changes.Length; i++) await Battle(server, player, $"{player.Id} {i}", changes[i] > 0, changes[i], score: changes[i] == -6 ? 0 : 1);
+            reached.Add((await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+        }
+        Assert.InRange(reached[1], 0, reached[0]);
     }
 
     /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
     [Theory]
-    [InlineData(true, 1, "315 -39 15")]
-    [InlineData(false, -1, "292 -41 10")]
+    [InlineData(true, 1, "312 -39 15")]
+    [InlineData(false, -4, "282 -44 10")]
     [InlineData(false, 0, "300 -40 10")]
     public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
     {
@@ -324,13 +335,13 @@ public class RewardTests
         Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }
 
-    static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1) => server.Ask("battleSettle", new
+    static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1) => server.Ask("battleSettle", new
     {
         auth = new { entityToken = TestServer.ToolsKey },
         outcome = new
         {
             battleId = id, winningTeam = won ? "Red" : "Blue",
-            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = 1 } } },
+            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = score } } },
             characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },
     });

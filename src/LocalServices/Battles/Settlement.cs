@@ -108,7 +108,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         {
             var rules = content.Economy.Battle;
             data.Run("UPDATE players SET rating = MAX(rating + ?2, ?3) WHERE id = ?1", player, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min);
-            seasons.AddBattle(data, player, mmrChange, crystals: 0, won: false, now, rules.LeaguePoints);
+            seasons.AddBattle(data, player, mmrChange, crystals: 0, won: false, now, rules.LeaguePoints, hasFought: false);
         }
         return new PlayerRewards(player, []);
     }

@@ -20,8 +20,9 @@ sealed record BattleEconomy(
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
 sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange);
 
-/// <param name="PerMmrChangeAtTop">In the highest rank points move as the rating does, up and down: whoever only plays much stays where he is.</param>
-sealed record LeaguePointsEconomy(int GainBase, int GainPerMmrChange, int PerMmrChangeAtTop);
+/// <param name="UsualMmrChange">So much a usual defeat takes of the rating, and with it the rank's LosingRankPoints; a worse one costs more.</param>
+/// <param name="EvenRating">At this rating somebody's rank also says how much he has played for it.</param>
+sealed record LeaguePointsEconomy(int PerMmrChange, int UsualMmrChange, int EvenRating);
 
 sealed record StepsEconomy(int Battle, int Win);
 sealed record BuddyEconomy(int Battle, int Win, int PerLevel, int MaxLevel);

@@ -35,9 +35,9 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         api.FromTools("zenithLeagueTestUpdatePlayerStats", call =>
         {
             var input = call.Arguments.Record("zenithLeagueAddPlayerStatsInput");
-            var (player, won) = (input.Text("playerId"), input.Flag("win"));
+            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle.LeaguePoints);
             if (seasons.CurrentRank(call.Data, player) == null) throw ApiError.NotFound("There is no such player.");
-            seasons.AddBattle(call.Data, player, won ? 1 : -1, Math.Max(0, input.Int("totalCrystals")), won, call.Now, content.Economy.Battle.LeaguePoints);
+            seasons.AddBattle(call.Data, player, won ? rules.UsualMmrChange : -rules.UsualMmrChange, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
             return true;
         });
 

@@ -84,12 +84,23 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// <summary>The season that standings are counted in at the moment.</summary>
     public Season? Current(Database data) => Read(data, "WHERE closed = 0 ORDER BY counter LIMIT 1");
 
-    public void AddBattle(Database data, string player, int mmrChange, int crystals, bool won, DateTimeOffset now, LeaguePointsEconomy points)
+    /// <summary>
+    /// League points are what the rating is worth, and what was played for. Each fight adds to the latter, the less the more it is, until playing alone
+    /// leads no higher. So nobody gains by keeping himself low for a while: what he wins on his way back he has lost before.
+    /// </summary>
+    /// <param name="mmrChange">The player's rating has it already. Without one the battle was about nothing.</param>
+    /// <param name="hasFought">False for one who only loses by it.</param>
+    public void AddBattle(Database data, string player, int mmrChange, int crystals, bool won, DateTimeOffset now, LeaguePointsEconomy rules, bool hasFought = true)
     {
         var season = Enter(data, player, now);
-        var before = Points(data, season, player);
-        int change = season.BandOf(before) == season.Ranks[^1] ? points.PerMmrChangeAtTop * mmrChange
-            : mmrChange > 0 ? points.GainBase + points.GainPerMmrChange * mmrChange : mmrChange < 0 ? -season.BandOf(before).LosingRankPoints : 0;
+        var (before, rating) = data.First("SELECT points, rating FROM season_players JOIN players ON id = player WHERE season = ?1 AND player = ?2", static row => (row.Int(0), row.Real(1)), season.Counter, player);
+        int change = rules.PerMmrChange * mmrChange;
+        if (mmrChange != 0 && hasFought)
+        {
+            int playedFor = before + change - (int)(rules.PerMmrChange * (rating - rules.EvenRating));
+            change += rules.PerMmrChange * rules.UsualMmrChange - season.BandOf(playedFor).LosingRankPoints;
+            change = mmrChange > 0 ? Math.Max(change, 0) : Math.Min(change, 0);
+        }
         data.Run("""
             UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
             WHERE season = ?1 AND player = ?2

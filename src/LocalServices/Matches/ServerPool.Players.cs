@@ -20,7 +20,8 @@ sealed partial class ServerPool
                 foreach (string player in players) m_Whereabouts.Enter(player, session, clock.GetUtcNow());
                 return;
             }
-            server.Here = [.. players];
+            // Nobody comes back into a fight, but what is told last may arrive first.
+            server.Here = [.. players.Where(player => server.Here?.Contains(player) != false)];
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
             foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);

@@ -272,9 +272,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
     }
 
-    /// <summary>Matches of which one must end before these players get another server. Whoever asks alone does not wait for those that others play on without him.</summary>
-    Task[] EarlierOf(IReadOnlyList<Asker> askers) => [.. askers.Select(asker => ServersOf(asker.Player).FindAll(own => askers.Count > 1 || own.Askers.Count == 1))
-        .Where(static own => own.Count >= Limits.OfPlayer.Servers).SelectMany(static own => own).Select(static own => own.Run)];
+    /// <summary>Matches of which one must end before this player gets another server. He does not wait for those that others play on without him, and nobody who was found waits for any of his.</summary>
+    Task[] EarlierOf(IReadOnlyList<Asker> askers) =>
+        askers is [var alone] && ServersOf(alone.Player).FindAll(static own => own.Askers.Count == 1) is var own && own.Count >= Limits.OfPlayer.Servers ? [.. own.Select(static known => known.Run)] : [];
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 

@@ -20,9 +20,9 @@ sealed class ArenaGame : IDisposable
     readonly string m_Folder = Path.Combine(Path.GetTempPath(), "arena-" + Guid.NewGuid());
     readonly TestGame m_Game;
 
-    public ArenaGame(string? scene = null, bool headless = true)
+    public ArenaGame(string? scene = null, bool headless = true, bool isServer = false)
     {
-        m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
+        m_Game = new TestGame(new GameOptions { Headless = headless, IsServer = isServer, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
         m_Game.AddContent();
         GameRules.ServerTable = []; // only the built-in ones, whatever the game's are just now
         RSD.SetRSDPath(SparringMatch.c_Sheets);

@@ -45,7 +45,12 @@ public sealed class BorderTests
         player.Ultimate = "MeateorCreator";
         arena.Frames(2);
         player.FillUtimate();
+        // A changed program may say it as a direction, or point high above the sea. It costs nothing.
         player.RPC_InputUltimateDrop(new(4, 0, -33));
+        player.RPC_InputUltimateDirection(new(4, 40, -33));
+        arena.Seconds(1.5);
+        Assert.True(player.UltimateCharge >= player.UltimateChargeCost);
+        player.RPC_InputUltimateDrop(new(4, 0, -31.5f));
         arena.Until(static () => TQNetworker.GetInstances<ItemNetworker>().Any(), 4);
         arena.Seconds(2);
         Assert.All(TQNetworker.GetInstances<ItemNetworker>(), static item => Assert.True(item.Object.Position.Length() < 32.5f));

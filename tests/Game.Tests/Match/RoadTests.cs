@@ -208,15 +208,17 @@ public sealed class RoadTests
         Assert.Equal(late, road.Server.Call<int>("Late"));
     }
 
-    [Fact]
-    public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever()
+    [Theory]
+    [InlineData(1, 60, 90)]
+    [InlineData(2, 5, 14)]        // nor the other one for as long as a slow program may need
+    public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever(int players, double least, double most)
     {
-        using var road = new SharedRoad(players: 1);
+        using var road = new SharedRoad(players);
         road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
         road.Clients[0].Call("Stay");
         double since = road.Now;
         road.Until(() => road.Server.Call<bool>("HasBegun"));
-        Assert.InRange(road.Now - since, 60, 90);
+        Assert.InRange(road.Now - since, least, most);
     }
 
     [Theory]

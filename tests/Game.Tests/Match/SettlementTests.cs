@@ -80,26 +80,31 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>
     [Theory]
-    [InlineData(200, 0, -3, false)]
+    [InlineData(200, 0, -3f, false)]
     [InlineData(200, 45, 0.3f, false)]
     [InlineData(200, 45, 0.9f, true)]
-    [InlineData(4, 0, -3, true)]
-    public void To_beat_bots_that_are_far_weaker_raises_only_a_beginner(int battles, float rating, float difficulty, bool rises)
+    [InlineData(4, 0, -3f, true)]
+    [InlineData(200, 45, null, false)]  // a player
+    [InlineData(200, 0, null, true)]
+    public void To_beat_who_is_far_weaker_raises_only_a_beginner(int battles, float rating, float? difficulty, bool rises)
     {
         var (winner, rival) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 4));
         foreach (var avatar in (VoduzNetworker[])[winner, rival])
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
-            (seat.BattleCount, seat.Rating, seat.IsBot) = (battles, rating, avatar == rival);
+            (seat.BattleCount, seat.Rating, seat.IsBot) = (battles, avatar == winner ? rating : -10, avatar == rival && difficulty != null);
         }
         MatchmakingData.BotDifficulty = difficulty;
-        rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(rival);
+        if (difficulty != null) rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(rival);
         Assert.Equal(rises, BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (rival, 0))).MmrChange > 0);
     }
 
-    [Fact]
-    public void Who_has_left_loses_with_his_team_and_gets_nothing_when_it_wins()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]     // the match has ended with them, at a moment of their choice
+    public void Who_has_left_loses_with_his_team_or_when_nobody_plays_on_and_gets_nothing_when_it_wins(bool anybodyStays)
     {
+        if (anybodyStays) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(77));
         var (winner, loser, bot) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 5), Fighter(EPawBrawlTeam.Blue, 4));
         foreach (var avatar in (VoduzNetworker[])[winner, loser, bot])
         {
@@ -110,7 +115,7 @@ public sealed class SettlementTests : IDisposable
         }
         var scores = Scores((winner, 800), (loser, 0), (bot, 0));
         var reports = new[] { winner, loser, bot }.Select(p => BattleSettleState.CreatePlayerInputData(p, scores)).Select(static p => (p.PlayerId!.Value.Text, p.HasLeft, p.NumberOfCrystals, p.MmrChange > 0, p.MmrChange < 0));
-        Assert.Equal([("Red", true, 0, false, false), ("Blue", true, 0, false, true)], reports.Take(2));
+        Assert.Equal([("Red", true, 0, false, !anybodyStays), ("Blue", true, 0, false, true)], reports.Take(2));
         Assert.True(string.IsNullOrEmpty(reports.Last().Text));
     }
 

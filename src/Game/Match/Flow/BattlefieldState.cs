@@ -16,7 +16,7 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
         if (PawBrawlGameManager.Instance is { } manager) manager.IsInBattlefield = true;
     }
 
-    /// <summary>Nobody is left who could see it: the match ends as it stands, so that a server is there for the next players.</summary>
+    /// <summary>Nobody is left who could see it: the match ends now, so that a server is there for the next players.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();

@@ -16,6 +16,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     /// <summary>Seconds more when none of the players sees the avatars yet. A game that never says so is not to keep the server for itself.</summary>
     const float c_LongestForNobody = 60;
+
+    /// <summary>Seconds that the others wait for a few, before the avatars are made and again before the fight.</summary>
+    const float c_LongestForFew = 4;
     const float c_ReadyInformsPerSecond = 5;
 
     /// <summary>Seconds from one avatar to the next.</summary>
@@ -23,8 +26,8 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
-    float m_CurrentTime, m_UntilAvatar, m_ForNobody;
-    bool m_IsSpawning, m_IsDone;
+    float m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForFew;
+    bool m_HasBegun, m_IsSpawning, m_IsDone;
 
     /// <summary>For developers: how far it is. Empty at its end.</summary>
     public static event Action<string>? OnProgress;
@@ -34,7 +37,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Enter()
     {
         base.Enter();
-        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_IsSpawning, m_IsDone) = (0, 0, 0, false, false);
+        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForFew, m_HasBegun, m_IsSpawning, m_IsDone) = (0, 0, 0, 0, false, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
@@ -67,16 +70,23 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         else if (m_CurrentTime > c_TimeoutDelay) Finish(() => Match.ChangeState(EPBPlaySubState.ServerLost));
         else
         {
-            if (match.HasStateAuthority && m_CurrentTime > c_ForceStartDelay) SpawnPlayers();
+            if (match.HasStateAuthority && (m_CurrentTime > c_ForceStartDelay || !m_HasBegun && IsWaitOver(match))) SpawnPlayers();
             if (m_IsSpawning && (m_UntilAvatar -= World.Clock.Delta) <= 0) (m_IsSpawning, m_UntilAvatar) = (match.SpawnNextVoduz(), c_AvatarApart);
             m_ReadyInformerLimiter.TryAction();
-            if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay) return;
+            if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay && !(m_HasBegun && IsWaitOver(match))) return;
             if (match.IsEarlyForAll && (m_ForNobody += World.Clock.Delta) < c_LongestForNobody) m_CurrentTime = c_BeginDelay;
-            else match.BeginWithoutTheSlow();
+            else match.BeginWithoutTheSlow(areLate: m_CurrentTime > c_BeginDelay);
         }
     }
 
-    void SpawnPlayers() => m_IsSpawning = true;
+    /// <summary>For the host, each frame: half of the players have been there for a while.</summary>
+    bool IsWaitOver(ServerNetworker match) => match.IsHalfThere(seeAvatars: m_HasBegun) && (m_ForFew += World.Clock.Delta) > c_LongestForFew;
+
+    void SpawnPlayers()
+    {
+        if (!m_HasBegun) m_ForFew = 0;
+        m_HasBegun = m_IsSpawning = true;
+    }
 
     void CheckMyClientReady()
     {

@@ -72,14 +72,18 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
     public bool IsEarlyForAll => AwaitedPlayers is { Count: > 0 } players && !players.Exists(m_ReadyPlayers.Contains);
 
+    /// <summary>For the host: half of those who are waited for are in the preparation, or see the avatars.</summary>
+    public bool IsHalfThere(bool seeAvatars) => AwaitedPlayers is { Count: > 0 } players && 2 * players.Count((seeAvatars ? m_ReadyPlayers : m_InPreparationState).Contains) >= players.Count;
+
     /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
     public bool IsPreparing => !m_AllReady;
 
     /// <summary>For the host, when those who are still not there have been waited for long enough. False when it sees no avatars itself.</summary>
-    public bool BeginWithoutTheSlow()
+    /// <param name="areLate">They had all the time that a slow machine may need.</param>
+    public bool BeginWithoutTheSlow(bool areLate)
     {
         if (!m_ReadyPlayers.Contains(Runner!.LocalPlayer)) return false;
-        foreach (var slow in AwaitedPlayers.Where(player => !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
+        foreach (var slow in AwaitedPlayers.Where(player => areLate && !m_ReadyPlayers.Contains(player))) NetworkPlayerStatus.GetNetworkPlayerStatus(slow)!.IsLate = true;
         Begin();
         return true;
     }

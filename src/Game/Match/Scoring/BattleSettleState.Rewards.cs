@@ -24,7 +24,7 @@ public sealed partial class BattleSettleState
     /// <summary>Crystals that one gets at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
     const int c_MostArranged = 400;
 
-    /// <summary>Points of rating by which a player may be better than the bots that he meets, and from where on to beat them is worth nothing.</summary>
+    /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
 
     /// <summary>The working of each reward is written to the log.</summary>
@@ -35,6 +35,8 @@ public sealed partial class BattleSettleState
 
     /// <summary>The services have started this server for its players.</summary>
     public static bool IsOrdered => PawBrawlGameManager.IsServer && ServerSettings.UseSessionCookie;
+
+    static bool AnybodyStays => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot);
 
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
@@ -64,10 +66,10 @@ public sealed partial class BattleSettleState
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
         if (seat != null) seat.RewardedCrystals = crystals;
-        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score);
-        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
+        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
+        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
@@ -87,32 +89,31 @@ public sealed partial class BattleSettleState
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
 
-    public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score)
+    /// <param name="hasGivenUp">However the match stood. It ends with its last player, who could otherwise go whenever he was just not behind, and never lose.</param>
+    public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp = false)
     {
         var sheet = BattleSettleRSD.Instance!;
         var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
         bool isFFA = players.Length == scores.Count;
-        int placing = 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
+        int placing = hasGivenUp ? players.Length : 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
-            : LeadingTeam == EPawBrawlTeam.None ? 0 // a draw
-            : player.Team == LeadingTeam ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
+            : LeadingTeam == EPawBrawlTeam.None && !hasGivenUp ? 0 // a draw
+            : player.Team == LeadingTeam && !hasGivenUp ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
         if (c_DebugMMRReward)
             TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
         return change;
     }
 
     /// <summary>
-    /// Bots are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
-    /// all: a program could go to the top with new guests at its side.
+    /// Rivals are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
+    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low.
     /// </summary>
     static float GetWorthOfWin(VoduzNetworker player, TeamScores scores)
     {
         if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
-        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).ToList();
-        if (rivals.Count == 0 || rivals.Exists(static rival => rival.NetworkPlayerStatus.Live() is not { IsBot: true, HasLeft: false })) return 1;
-        float ahead = seat.Rating - rivals.Average(static rival => rival.NetworkPlayerStatus!.Rating);
-        return Math.Clamp((c_FarAhead - ahead) / (c_FarAhead - c_Ahead), 0, 1);
+        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();
+        return rivals.Count == 0 ? 1 : Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
     }
 
     /// <param name="crystals">What the best player's bonus is a part of.</param>

@@ -10,14 +10,14 @@ namespace PawBrawl.Match.Summoning;
 public sealed partial class BuddyInvoker
 {
     const int c_Around = 10;
-    const float c_AroundRadius = 2, c_HordeRadius = 1, c_BesideGround = 1, c_Above = 20;
+    const float c_AroundRadius = 2, c_HordeRadius = 1, c_BesideGround = 1;
 
     /// <summary>Units between an avatar and the buddy it calls.</summary>
     public static float InvocationDistanceMax => PBGameplayRSD.Instance.BuddyInvocationDistanceMax;
 
     /// <summary>Near enough, not on forbidden ground, and with a way between the two: it would never come to its master.</summary>
     public static bool InvocationIsValide(VoduzNetworker voduzMaster, Vector3 point) =>
-        Vector3.Distance(voduzMaster.Object.Position, point) <= InvocationDistanceMax && !Cast.Down(point.Up(30), 30, AWMask.InvokerNotAllowed) && HasWay(voduzMaster.Object.Position, point);
+        Vector3.Distance(voduzMaster.Object.Position, point) <= InvocationDistanceMax && Landing.IsAllowed(point) && HasWay(voduzMaster.Object.Position, point);
 
     /// <summary>The ground at a place, or close to it where somebody stands there. None where nobody can stand.</summary>
     public static Vector3? DetectObstaclesOnSpawnPosition(Vector3 pos) =>
@@ -35,9 +35,7 @@ public sealed partial class BuddyInvoker
     static bool IsFree(Vector3 pos) => !Cast.Down(pos.Up(90), 90, AWMask.SpawnObstacles);
 
     /// <summary>On the ground, wherever in the air somebody jumps or calls.</summary>
-    static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(OnGround(from), OnGround(to), c_BesideGround);
-
-    static Vector3 OnGround(Vector3 place) => Cast.Down(place.Up(c_Above), 2 * c_Above, AWMask.Invoker, out var ground) ? ground.Point : place;
+    static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(Landing.OnGround(from), Landing.OnGround(to), c_BesideGround);
 
     /// <summary>Several of a kind come in a circle. Who finds no place stays away.</summary>
     static List<Vector3> GetPlaces(Vector3 around, int count)

@@ -15,8 +15,8 @@ public sealed partial class AvatarCharge : AvatarPart
     /// <summary>A finger may slip a little beyond the reach.</summary>
     const float c_RangeTolerance = 1;
 
-    /// <summary>Higher than anything that stands on the ground.</summary>
-    const float c_Above = 20;
+    /// <summary>Steps in which a place that cannot be is looked for nearer to the avatar.</summary>
+    const int c_Steps = 10;
 
     /// <summary>Where the player wants it to go: a place, or a direction.</summary>
     Vector3? m_UltimateGestureInfo;
@@ -82,8 +82,9 @@ public sealed partial class AvatarCharge : AvatarPart
         float distance = way.Length();
         if (distance > aiming.DragAndDropRange + c_RangeTolerance) way *= aiming.DragAndDropRange / distance;
         // Under the ground it would strike as well, but nobody would see the mark that warns of it.
-        place = Object.Position + way;
-        return Cast.Down(place.Up(c_Above), 2 * c_Above, AWMask.Invoker, out var ground) ? ground.Point : place;
+        for (int step = c_Steps; step > 0; step--)
+            if (Landing.IsAllowed(place = Object.Position + way * step / c_Steps)) return Landing.OnGround(place);
+        return Object.Position;
     }
 
     /// <summary>One that was refused, or died with him, is not where the next ultimate goes.</summary>
@@ -117,9 +118,11 @@ public sealed partial class AvatarCharge : AvatarPart
         if (LaunchUltimateAt(direction)) Avatar.Navigator?.RigidBody.Face(direction);
     }
 
+    /// <summary>Nothing happens, and the charge stays, where the player's own program would not have let it go.</summary>
     bool LaunchUltimateAt(Vector3 gesture)
     {
         if (!Avatar.MayAct || !float.IsFinite(gesture.LengthSquared())) return false;
+        if (SkillSystemManager.GetSSSpell(Ultimate) is { UltimateUI.Mode: EUltimateUI.DragAndDrop } && !Landing.IsAllowed(gesture with { Y = Object.Position.Y })) return false;
         m_UltimateGestureInfo = gesture;
         Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         return true;

@@ -84,5 +84,5 @@ sealed class UltimateAim
     }
 
     static bool CanDrop(VoduzNetworker avatar, Vector3 place, float range) =>
-        Vector3.Distance(avatar.Object.Position, place) <= range && !Cast.Down(place.Up(30), 30, AWMask.InvokerNotAllowed);
+        Vector3.Distance(avatar.Object.Position, place) <= range && Landing.IsAllowed(place);
 }
