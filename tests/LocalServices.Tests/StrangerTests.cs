@@ -309,9 +309,9 @@ public sealed class StrangerTests
     {
         using var server = new TestServer();
         var (eve, veteran, ada, ben) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
-        // Who would miss something is the last to go, however long he was away.
+        // Eve's program has made her a friend, but Cleo was there for some minutes.
         var cleo = await server.NewGuest();
-        await cleo.Ask("friendsListAcceptRequest", new { friendId = (await cleo.List("friendsListGetReceivedRequests", "playFabId"))[0] });
+        await eve.Ask("friendsListAcceptRequest", new { friendId = (await eve.List("friendsListGetReceivedRequests", "playFabId"))[0] });
         var passersby = new Passersby(most: 100, mostOfAddress: 3, player => player == ada.Id ? server.Clock.Now : null);
         foreach (var guest in (TestPlayer[])[cleo, eve, veteran, ada]) passersby.AddToCrowd("eve's", guest.Id, server.Clock.Now);
         passersby.AddToCrowd("ben's", ben.Id, server.Clock.Now);
@@ -319,6 +319,7 @@ public sealed class StrangerTests
         server.Server.Backend.Store.Write(data =>
         {
             data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
+            data.Run("UPDATE players SET half_minutes = 5 WHERE id = ?1", cleo.Id);
             passersby.Forget(data, server.Clock.Now);
         });
         foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");

@@ -21,6 +21,9 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200, c_LookedAt = 1000, c_CountEvery = 10;
 
+    /// <summary>Ten minutes of play. A program that is there so long as thousands has its hands full.</summary>
+    const int c_HalfMinutesOfStay = 20;
+
     /// <summary>As the index has it.</summary>
     const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
@@ -54,15 +57,18 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         }
     }
 
-    /// <summary>Those who would miss nothing go first. Otherwise chance decides: who has begun a crowd could arrange anything else.</summary>
+    /// <summary>
+    /// Those go first whose games were heard of least, and of them those who would miss nothing. Otherwise chance decides: who has begun a crowd
+    /// could arrange anything else.
+    /// </summary>
     List<string> TakeFrom(List<(string Address, string Player, DateTimeOffset Begun)> crowd, Database data, DateTimeOffset now)
     {
         string[] away = [.. crowd.Where(guest => now - (lastSeen(guest.Player) ?? guest.Begun) > s_Absence).Select(static guest => guest.Player)];
         Random.Shared.Shuffle(away);
-        // None for those who have ended a match since, or have a friend who has: they belong to no crowd.
-        var found = away.Take(c_LookedAt).Select(player => (Player: player, WouldMiss: data.First($"SELECT {c_WouldMiss} FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND {c_HasNoAccount} AND NOT {c_HasRealFriend}", static row => (bool?)row.Flag(0), player))).ToList();
-        List<string> gone = [.. found.Where(static guest => guest.WouldMiss != null).OrderBy(static guest => guest.WouldMiss).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
-        var left = found.Where(static guest => guest.WouldMiss == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
+        // None for those who have stayed, have ended a match since, or have a friend who has: they belong to no crowd.
+        var found = away.Take(c_LookedAt).Select(player => (Player: player, Worth: data.First($"SELECT 2 * half_minutes + {c_WouldMiss} FROM players p WHERE id = ?1 AND half_minutes < {c_HalfMinutesOfStay} AND {c_HasNeverFought} AND {c_HasNoAccount} AND NOT {c_HasRealFriend}", static row => (int?)row.Int(0), player))).ToList();
+        List<string> gone = [.. found.Where(static guest => guest.Worth != null).OrderBy(static guest => guest.Worth).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
+        var left = found.Where(static guest => guest.Worth == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
         m_Crowds.RemoveAll(guest => left.Contains(guest.Player));
         return gone;
     }

@@ -52,7 +52,7 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
         store.Note(data =>
         {
             foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
-                data.Run("UPDATE players SET last_seen = ?2 WHERE id = ?1", player, seen);
+                data.Run("UPDATE players SET last_seen = ?2, half_minutes = half_minutes + 1 WHERE id = ?1", player, seen);
         });
         var old = clock.GetUtcNow() - s_Memory;
         foreach (var entry in m_Seen.Where(entry => entry.Value < old)) m_Seen.TryRemove(entry);
