@@ -29,7 +29,6 @@ public static class Limits
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
             Guests = new(5000, "guests begun, before further ones make a crowd when they come", s_Day),
-            GuestsAtOnce = new(30, "at the same time", TimeSpan.FromMinutes(1)),
             Crowd = new(5000, "of those who have never ended a match, before some who are away make room for others"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),

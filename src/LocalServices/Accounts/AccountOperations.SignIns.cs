@@ -14,7 +14,7 @@ sealed partial class AccountOperations
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
     /// <summary>By address. Who begins there after so many of that day, and among so many of that minute, is one of a crowd.</summary>
-    readonly RateLimit m_NewGuests = new(clock, Limits.OfAddress.Guests), m_NewAtOnce = new(clock, Limits.OfAddress.GuestsAtOnce);
+    readonly RateLimit m_NewGuests = new(clock, Limits.OfAddress.Guests);
 
     readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Crowd, presence.LastSeen);
 
@@ -56,9 +56,8 @@ sealed partial class AccountOperations
     {
         if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         string player = newcomers.Create(data, name, now);
-        if (m_NewGuests.IsSpent(address) && m_NewAtOnce.IsSpent(address)) m_Passersby.AddToCrowd(address, player, now);
+        if (m_NewGuests.IsSpent(address)) m_Passersby.AddToCrowd(address, player, now);
         m_NewGuests.Add(address);
-        m_NewAtOnce.Add(address);
         return player;
     }
 

@@ -4,7 +4,8 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
-/// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
+/// that he would miss stays, as long as there are not too many of their kind; then all are forgotten who have no friend that has fought, the sooner
+/// the more there are, and first those whose games were hardly heard of.
 /// Where too many begin at one network address, the further ones are a crowd, and some of those who are away make room at once: nobody who
 /// comes to play is kept out, and nobody who was there before is forgotten for them.
 /// </summary>
@@ -44,9 +45,11 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     {
         if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
         var gone = data.List($"""
-            SELECT id FROM players p
-            WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 OR NOT {c_WouldMiss})
-            ORDER BY last_login LIMIT ?2
+            SELECT id FROM
+              (SELECT id, half_minutes FROM players p
+               WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {c_HasRealFriend} OR NOT {c_WouldMiss})
+               ORDER BY last_login LIMIT {c_LookedAt})
+            ORDER BY half_minutes LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
         m_Crowds.RemoveRange(0, Math.Max(0, m_Crowds.Count - most));
         foreach (var crowd in m_Crowds.GroupBy(static guest => guest.Address).Where(own => own.Count() > mostOfAddress).ToList()) gone.AddRange(TakeFrom(crowd.ToList(), data, now));
