@@ -62,6 +62,9 @@ public sealed record OpenParty(string Name, string Region, string Version, int M
     /// <summary>Ends the name of the session in which a party meets after a match.</summary>
     public const string c_AfterMatch = "-post";
 
+    /// <summary>The template by which each member shows himself to the others.</summary>
+    public const string c_Record = "PawBrawl/Party/FusionPartyPlayerData";
+
     /// <summary>The property of the session that says what kind of party it is.</summary>
     public const string c_PartyType = "partyType";
 }

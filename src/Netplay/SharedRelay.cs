@@ -56,6 +56,12 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Ends a player's part in it, whether he is there or not. Should he come again, he is the last. Never to be called while it moves.</summary>
     public void PutOut(string userId) => m_End.PutOut(userId);
 
+    /// <summary>By his user id, if he is there.</summary>
+    public bool Has(string userId) => m_End.Has(userId);
+
+    /// <summary>User ids of those who have been there for so many seconds and have made nothing from this template for themselves.</summary>
+    public IReadOnlyList<string> FindWithout(string template, double seconds) => m_End.FindWithout(template, seconds);
+
     /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
     public void Await() => m_Mover.Await();
 

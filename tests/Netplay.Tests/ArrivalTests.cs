@@ -54,6 +54,18 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal(("Dan Eve", 3, false), (string.Join(' ', left), relay.PlayerCount, Comes("Eve")));
     }
 
+    /// <summary>Nobody sees him, but he takes a friend's place.</summary>
+    [Fact]
+    public void Who_has_shown_nothing_of_himself_for_a_while_is_found()
+    {
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this);
+        Assert.True(Comes("Mal"));
+        for (; m_Now < 15; m_Now++) relay.Move(m_Now);
+        Assert.True(Comes("Ada"));
+        for (; m_Now < 20; m_Now++) relay.Move(m_Now);
+        Assert.Equal(["Mal"], relay.FindWithout("record", seconds: 10));
+    }
+
     /// <summary>His ticket is good for some more minutes.</summary>
     [Fact]
     public void Who_was_sent_away_does_not_come_back_by_his_old_ticket()

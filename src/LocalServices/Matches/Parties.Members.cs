@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 
@@ -8,6 +9,9 @@ sealed partial class Parties
 {
     /// <summary>So long somebody who went is expected back: games look for a party that they have lost for three minutes.</summary>
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(3);
+
+    /// <summary>Seconds. Every game makes its record at once; one that stands still for so long has lost its line by then.</summary>
+    const double c_LongestHidden = 40;
 
     /// <summary>Until it is asked again whether he plays.</summary>
     static readonly TimeSpan s_NextLook = TimeSpan.FromSeconds(30);
@@ -34,14 +38,17 @@ sealed partial class Parties
         lock (party)
         {
             if (!party.Has(member)) return;
-            if (member != player)
-            {
-                if (party.Order.FirstOrDefault() != player) throw ApiError.Invalid("@Refused.LeaderExpected");
-                party.Members.TryRemove(member, out _);
-                party.Unwanted[member] = true;
-            }
-            TakePlace(party, member);
+            if (member == player) TakePlace(party, member);
+            else if (party.Order.FirstOrDefault() == player) SendAway(party, member);
+            else throw ApiError.Invalid("@Refused.LeaderExpected");
         }
+    }
+
+    void SendAway(Party party, string member)
+    {
+        party.Members.TryRemove(member, out _);
+        party.Unwanted[member] = true;
+        TakePlace(party, member);
     }
 
     /// <summary>For whoever holds the party. Should he come again, he is the last in its order.</summary>
@@ -52,9 +59,14 @@ sealed partial class Parties
         foreach (var relay in party.Sessions.Values) relay.PutOut(member);
     }
 
-    /// <summary>For whoever holds the party. Who has gone keeps his place while he plays, and for a while after that.</summary>
-    void TakePlacesOfTheGone(Party party)
+    /// <summary>
+    /// For whoever holds the party, now and then. Who has gone keeps his place while he plays, and for a while after that. Who is there without
+    /// a record is shown to nobody, but would take a friend's place.
+    /// </summary>
+    void LookAtMembers(Party party)
     {
+        foreach (var relay in party.Sessions.Values)
+            foreach (string hidden in relay.FindWithout(OpenParty.c_Record, c_LongestHidden)) SendAway(party, hidden);
         var now = clock.GetUtcNow();
         for (int i = party.Order.Count - 1; i >= 0; i--)
         {

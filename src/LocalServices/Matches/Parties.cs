@@ -96,7 +96,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     };
                     relay.PlayerLeft += gone =>
                     {
-                        if (party.Has(gone)) party.Members[gone] = clock.GetUtcNow();
+                        if (party.Has(gone) && !party.Sessions.Values.Any(other => other.Has(gone))) party.Members[gone] = clock.GetUtcNow();
                     };
                     party.Sessions.Add(name, relay);
                     party.Ports++;
@@ -237,7 +237,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             foreach (var (code, party) in m_Parties)
                 lock (party)
                 {
-                    if (round % c_RoundsPerLook == 0) TakePlacesOfTheGone(party);
+                    if (round % c_RoundsPerLook == 0) LookAtMembers(party);
                     foreach (var (name, relay) in party.Sessions.ToArray())
                         if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(code, party, name);
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();

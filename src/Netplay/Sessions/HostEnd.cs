@@ -34,7 +34,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>How long the last state is repeated for those who have not got it.</summary>
     const double c_LongestFarewell = 0.6;
 
-    sealed record Member(PlayerRef Player, int Seat, int Line, string? UserId);
+    sealed record Member(PlayerRef Player, int Seat, int Line, string? UserId, double Since);
 
     readonly AdmissionRules m_Rules;
     readonly ITransport? m_Transport;
@@ -144,6 +144,13 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (MemberOf(userId) is { } member) Expel(member.Player);
     }
 
+    /// <summary>By id, if he is there.</summary>
+    public bool Has(string userId) => MemberOf(userId) != null;
+
+    /// <summary>Ids of those who have been there for so many seconds, and have nothing of this kind.</summary>
+    public List<string> FindWithout(string template, double seconds) =>
+        [.. m_Members.Where(member => m_Now - member.Since > seconds && !World.Objects.Any(o => o.InputAuthority == member.Player && o.Layout.Source == template)).Select(static member => member.UserId).OfType<string>()];
+
     public override void Leave(double now)
     {
         IsOpen = false;
@@ -202,7 +209,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (MemberOf(userId) is { } old) Expel(old.Player);
         else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);
         var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null));
-        m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId));
+        m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId, m_Now));
         TellJoined(player);
     }
 

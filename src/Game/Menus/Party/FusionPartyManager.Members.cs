@@ -7,17 +7,14 @@ namespace PawBrawl.Menus.Party;
 /// <summary>Who is in the party, and what its members tell each other.</summary>
 public sealed partial class FusionPartyManager
 {
-    /// <summary>Seconds that a player may be in the session without a record. Every game writes its record at once; one that stands still for so long has lost its line by then.</summary>
-    const float c_HiddenDelay = 40;
-
-    /// <summary>When each player came to the present session, the last time: whoever comes back has his old number.</summary>
-    readonly Dictionary<PlayerRef, double> m_Arrivals = [];
-
     /// <summary>Seconds after which somebody who comes back is there to stay.</summary>
     const float c_ReturnDelay = 1.5f;
 
     /// <summary>Who has ended a search by coming back to the party that he leads. Each does so once, or he could keep the others from every match.</summary>
     readonly HashSet<PlayerRef> m_HaveEndedSearch = [];
+
+    /// <summary>When each player came to the present session, the last time: whoever comes back has his old number.</summary>
+    readonly Dictionary<PlayerRef, double> m_Arrivals = [];
 
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
@@ -71,14 +68,6 @@ public sealed partial class FusionPartyManager
         if (!Matching.PlayFabMatchmaker.IsMatchmaking || Matching.PlayFabMatchmaker.Instance.Live() is not { } search || !search.HasBegunBefore(arrival)) return;
         if (HasStayed(player, arrival) && Leader is { } leader && CurrentMembers.GetValueOrDefault(player) == leader && m_HaveEndedSearch.Add(player)) search.AskForceCancelMatchmaking(analytics: false);
     }
-
-    /// <summary>A player without a record is shown to nobody, but takes a friend's place in the session. The leader's program puts him out.</summary>
-    void PutOutIfHidden(PlayerRef player, double arrival) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
-    {
-        if (!HasStayed(player, arrival)) return;
-        if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) _ = SendAway(player);
-        PutOutIfHidden(player, arrival);
-    }, this);
 
     /// <summary>Sends everybody away and leaves the party, which ends with that.</summary>
     public async void DisbandParty()

@@ -254,7 +254,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (player != runner.LocalPlayer)
         {
             double arrival = m_Arrivals[player] = World.Clock.RealTime;
-            PutOutIfHidden(player, arrival);
             CoroutineManager.DelayRealtime(c_ReturnDelay, () => EndSearchWithoutLeader(player, arrival), this);
             return;
         }
