@@ -56,6 +56,12 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Ends a player's part in it, whether he is there or not. Should he come again, he is the last. Never to be called while it moves.</summary>
     public void PutOut(string userId) => m_End.PutOut(userId);
 
+    /// <summary>
+    /// Whether somebody who comes back when it is full, by his user id, takes the place of whoever came last after him. Without it all do whose
+    /// number is known.
+    /// </summary>
+    public Func<string, bool>? KeepsPlace { set => m_End.KeepsPlace = value; }
+
     /// <summary>By his user id, if he is there.</summary>
     public bool Has(string userId) => m_End.Has(userId);
 

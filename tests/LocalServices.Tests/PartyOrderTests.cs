@@ -1,4 +1,5 @@
 using System.Net;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.LocalServices.Storage;
@@ -16,7 +17,10 @@ public sealed class PartyOrderTests : IDisposable
 
     readonly string m_Folder = Directory.CreateTempSubdirectory("order").FullName;
     readonly ManualClock m_Clock = new();
-    volatile string m_Playing = "";
+
+    /// <summary>In one match.</summary>
+    volatile string[] m_Playing = [];
+    int m_Most = 6;
     readonly Dictionary<string, Guest> m_Guests = [];
     Store m_Store;
     Parties m_Parties;
@@ -36,11 +40,11 @@ public sealed class PartyOrderTests : IDisposable
     {
         Gather("ada", "mal", "ben", "cleo");
         Assert.False(SendsAway("mal", "ada"));
-        m_Playing = "ada";
+        m_Playing = ["ada"];
         Go("ada");
         Pass(minutes: 10);
         Assert.False(SendsAway("mal", "ben"));
-        m_Playing = "";
+        m_Playing = [];
         Pass(minutes: 2);
         Assert.False(SendsAway("mal", "ben"));
 
@@ -52,6 +56,24 @@ public sealed class PartyOrderTests : IDisposable
         m_Parties.Invite(c_Code, "cleo", "ben");
         Assert.NotNull(Come("ben"));
         Assert.True(SendsAway("cleo", "ben"));
+    }
+
+    /// <summary>Else guests of whoever was back first from a match could fill it, or he himself throw friends out by looking in.</summary>
+    [Fact]
+    public void Who_comes_from_the_partys_match_finds_his_place_but_nobody_who_just_went()
+    {
+        m_Most = 3;
+        Gather("ada", "mal", "ben");
+        m_Playing = ["ada", "ben"];
+        foreach (string player in (string[])["ada", "mal", "ben"]) Go(player);
+        Until(() => !m_Parties.Awaits(c_Code));
+        Pass(minutes: 1);
+        m_Playing = [];
+        foreach (string player in (string[])["mal", "eve", "dan", "ben", "ada"]) Assert.True(Come(player)!.IsThere);
+        Until(() => (m_Guests["dan"].End, m_Guests["eve"].End) == (EShutdownReason.GameIsFull, EShutdownReason.GameIsFull));
+        Go("mal");
+        Until(() => Come("cleo")!.IsThere);
+        Assert.Equal((EShutdownReason.GameIsFull, null), (Come("mal")!.End, m_Guests["cleo"].End));
     }
 
     [Fact]
@@ -73,7 +95,7 @@ public sealed class PartyOrderTests : IDisposable
     (Store, Parties) Start()
     {
         var store = new Store(Path.Combine(m_Folder, "services.db"), static _ => { }, static _ => { });
-        return (store, new Parties(IPAddress.Loopback, default, s_Key, m_Clock, static _ => { }, player => player == m_Playing, store));
+        return (store, new Parties(IPAddress.Loopback, default, s_Key, m_Clock, static _ => { }, player => m_Playing.Contains(player) ? new MatchOrder("", "", "", [.. m_Playing], IsPaid: true) : null, store));
     }
 
     void Gather(params string[] players)
@@ -84,9 +106,9 @@ public sealed class PartyOrderTests : IDisposable
     /// <returns>None when the services know no way for him.</returns>
     Guest? Come(string player, bool isNew = false)
     {
-        if (m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = 6 }, isNew, "1", new(player, player, 1)) is not { } room) return null;
+        if (m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
         var guest = m_Guests[player] = new Guest($"127.0.0.1{room.Address}", new Greeting("1", c_Code, IsShared: true, new SessionTicket(player, c_Code, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
-        Until(() => guest.IsThere);
+        Until(() => guest.IsThere || guest.End != null);
         return guest;
     }
 
@@ -115,6 +137,7 @@ public sealed class PartyOrderTests : IDisposable
     sealed class Guest : ILineOwner, IDisposable
     {
         readonly UdpTransport m_Transport = new();
+        int m_Line;
 
         public Guest(string address, Greeting greeting)
         {
@@ -125,10 +148,14 @@ public sealed class PartyOrderTests : IDisposable
         public EShutdownReason? End { get { m_Transport.Poll(); return field; } private set; }
         public bool IsThere { get { m_Transport.Poll(); return field; } private set; }
 
-        public void Dispose() => m_Transport.Dispose();
+        public void Dispose()
+        {
+            if (m_Line > 0) m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
+            m_Transport.Dispose();
+        }
 
         byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
-        void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => IsThere = true;
+        void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
         void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
         void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = (EShutdownReason)reason[0];
     }

@@ -37,7 +37,7 @@ sealed class MatchDesk : IDisposable
         if (options.News != null) m_News = new OwnersNews(presence, store, options.News);
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token) { News = m_News };
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
-        Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.IsPlaying(player) == true, store);
+        Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.MatchOf(player), store);
         m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
         m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);

@@ -14,7 +14,7 @@ sealed partial class Parties
     const double c_LongestHidden = 40;
 
     /// <summary>Until it is asked again whether he plays.</summary>
-    static readonly TimeSpan s_NextLook = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan s_NextLook = TimeSpan.FromSeconds(10);
 
     /// <summary>Lets newcomers in or keeps them out. For the leader alone.</summary>
     public void SetOpen(string name, bool isOpen, string player)
@@ -55,12 +55,13 @@ sealed partial class Parties
     void TakePlace(Party party, string member)
     {
         party.Order.Remove(member);
+        party.Travellers.Remove(member);
         m_Changed[party.Code] = true;
         foreach (var relay in party.Sessions.Values) relay.PutOut(member);
     }
 
     /// <summary>
-    /// For whoever holds the party, now and then. Who has gone keeps his place while he plays, and for a while after that. Who is there without
+    /// For whoever holds the party, now and then. Who has gone keeps his place while he plays, but not in a room of his own, and for a while after that. Who is there without
     /// a record is shown to nobody, but would take a friend's place.
     /// </summary>
     void LookAtMembers(Party party)
@@ -73,7 +74,9 @@ sealed partial class Parties
             string member = party.Order[i];
             var absence = now - party.Members.GetValueOrDefault(member);
             if (absence < s_NextLook) continue;
-            if (isPlaying?.Invoke(member) == true) party.Members[member] = now;
+            var match = matchOf?.Invoke(member);
+            if (match?.Players.Count(party.Order.Contains) > 1) party.Travellers.Add(member);
+            if (match?.IsPaid == true || match != null && party.Travellers.Contains(member)) party.Members[member] = now;
             else if (absence > s_Absence) TakePlace(party, member);
         }
     }

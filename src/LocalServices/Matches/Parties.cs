@@ -14,9 +14,9 @@ namespace PawBrawl.LocalServices.Matches;
 /// The sessions in which parties meet, held here so that no member's program is needed by the others. A party's name is its
 /// code; while its members are in a match there is nobody in its session, but they alone can open it again.
 /// </summary>
-/// <param name="isPlaying">Whether a player is in a match; without it nobody ever is.</param>
+/// <param name="matchOf">In which match a player is; without it nobody ever is in any.</param>
 /// <param name="store">Without it nothing of them outlives the services.</param>
-sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log, Func<string, bool>? isPlaying = null, Store? store = null) : IDisposable
+sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log, Func<string, MatchOrder?>? matchOf = null, Store? store = null) : IDisposable
 {
     const int c_LongestName = 64, c_MostPlayers = 6;
 
@@ -90,6 +90,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     relay.PlayerJoined += joined =>
                     {
                         party.Members[joined] = DateTimeOffset.MaxValue;
+                        if (name == code) party.Travellers.Remove(joined);
                         if (party.Order.Contains(joined)) return;
                         party.Order.Add(joined);
                         m_Changed[code] = true;
@@ -98,6 +99,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     {
                         if (party.Has(gone) && !party.Sessions.Values.Any(other => other.Has(gone))) party.Members[gone] = clock.GetUtcNow();
                     };
+                    relay.KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player);
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);

@@ -34,6 +34,9 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// </summary>
     public readonly List<string> Order = [founder.Player];
 
+    /// <summary>Who has gone into a match with others of them, and is not back yet.</summary>
+    public readonly HashSet<string> Travellers = [];
+
     /// <summary>What its members have in a session, as the founder showed in the first one: he was there before all others.</summary>
     public IReadOnlyList<ObjectLayout> Kinds = [];
     public DateTimeOffset Begun, Used;

@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>What the services know of the players of running matches: who is in which, and who lets others wait.</summary>
@@ -55,9 +57,11 @@ sealed partial class ServerPool
         }
     }
 
-    /// <summary>He has asked for a match, or gone to it, and not left it while its server runs.</summary>
-    public bool IsPlaying(string player)
+    public bool IsPlaying(string player) => MatchOf(player) != null;
+
+    /// <summary>The one for which he has asked, or to which he has gone, and that he has not left while its server runs.</summary>
+    public MatchOrder? MatchOf(string player)
     {
-        lock (m_Lock) return m_Servers.Values.Any(server => server.Here?.Contains(player) ?? (server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player)));
+        lock (m_Lock) return m_Servers.Values.FirstOrDefault(server => server.Here?.Contains(player) ?? (server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player)))?.Order.Task.Result;
     }
 }

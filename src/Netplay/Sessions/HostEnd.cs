@@ -187,8 +187,10 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
 
-    /// <summary>Who comes back finds his place in a shared session, whoever has come there after him meanwhile: the last of those goes.</summary>
-    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
+    /// <summary>As in <see cref="SharedRelay.KeepsPlace"/>.</summary>
+    public Func<string, bool>? KeepsPlace { get; set; }
+
+    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Unwanted.ContainsKey(userId);
 
