@@ -1,5 +1,4 @@
 using PawBrawl.Backend.Hosted;
-using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Matches;

@@ -1,6 +1,5 @@
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
-using PawBrawl.Netplay.Wire;
 
 namespace PawBrawl.Netplay.Sessions;
 
