@@ -65,6 +65,9 @@ public sealed record OpenParty(string Name, string Region, string Version, int M
     /// <summary>The template by which each member shows himself to the others.</summary>
     public const string c_Record = "PawBrawl/Party/FusionPartyPlayerData";
 
+    /// <summary>The only other one in its sessions.</summary>
+    public const string c_Countdown = "PawBrawl/Party/PartyCountdownTimer";
+
     /// <summary>The property of the session that says what kind of party it is.</summary>
     public const string c_PartyType = "partyType";
 }

@@ -52,7 +52,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     public string Create(string queue, Searcher creator, IReadOnlyList<string> others, TimeSpan giveUpAfter)
     {
         if (others.Count >= c_MostMembers) throw Refuse(EPlayFabError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
-        var ticket = new Ticket(queue, [creator.Entity, .. others.Where(other => other != creator.Entity)], clock.GetUtcNow(), giveUpAfter);
+        var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter);
         lock (m_Lock)
         {
             End(creator.Entity);

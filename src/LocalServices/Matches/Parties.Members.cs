@@ -65,6 +65,11 @@ sealed partial class Parties
     /// </summary>
     void LookAtMembers(Party party)
     {
+        if (party.Kinds.Count == 0 && party.Sessions.GetValueOrDefault(party.Code)?.Kinds is { } made && made.Any(static kind => kind.Source == OpenParty.c_Record))
+        {
+            party.Kinds = [.. made.Where(static kind => kind.Source is OpenParty.c_Record or OpenParty.c_Countdown).DistinctBy(static kind => kind.Source)];
+            m_Changed[party.Code] = true;
+        }
         foreach (var relay in party.Sessions.Values)
             foreach (string hidden in relay.FindWithout(OpenParty.c_Record, c_LongestHidden)) SendAway(party, hidden);
         var now = clock.GetUtcNow();

@@ -85,7 +85,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 }
                 if (isMember && !party.IsOver)
                 {
-                    if (party.Kinds.Count == 0 && party.Sessions.TryGetValue(code, out var first)) party.Kinds = [.. first.Kinds];
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
@@ -192,7 +191,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             .OrderBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
         if (idle.Party != null)
         {
-            lock (idle.Party) EndSession(idle.Code, idle.Party, idle.Name);
+            lock (idle.Party) EndSession(idle.Party, idle.Name);
             return;
         }
         var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
@@ -207,10 +206,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>For whoever holds the party. It can have another one later.</summary>
-    static void EndSession(string code, Party party, string name)
+    static void EndSession(Party party, string name)
     {
         if (!party.Sessions.Remove(name, out var relay)) return;
-        if (party.Kinds.Count == 0 && name == code) party.Kinds = [.. relay.Kinds];
         Close(relay);
         party.Ports--;
     }
@@ -241,7 +239,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 {
                     if (round % c_RoundsPerLook == 0) LookAtMembers(party);
                     foreach (var (name, relay) in party.Sessions.ToArray())
-                        if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(code, party, name);
+                        if (!Move(relay, time.Elapsed.TotalSeconds)) EndSession(party, name);
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) End(code, party);
                 }

@@ -37,7 +37,7 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// <summary>Who has gone into a match with others of them, and is not back yet.</summary>
     public readonly HashSet<string> Travellers = [];
 
-    /// <summary>What its members have in a session, as the founder showed in the first one: he was there before all others.</summary>
+    /// <summary>What its members have in a session, as the founder showed when he began it: he was there before all others.</summary>
     public IReadOnlyList<ObjectLayout> Kinds = [];
     public DateTimeOffset Begun, Used;
 
@@ -57,17 +57,17 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public bool IsLonely => Members.Count <= 1;
 
     /// <summary>What outlives the services.</summary>
-    public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen);
+    public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
 
     /// <summary>For whoever holds it.</summary>
-    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], IsOpen);
+    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], IsOpen, [.. Kinds]);
 
     /// <summary>As it was, with everybody on his way back.</summary>
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
         // Where it was begun is nobody's business any more.
-        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen };
+        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen, Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);
         foreach (string member in note.Members) party.Members[member] = now;
