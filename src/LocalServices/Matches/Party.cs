@@ -34,7 +34,7 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// </summary>
     public readonly List<string> Order = [founder.Player];
 
-    /// <summary>Who has gone into a match with others of them, and is not back yet.</summary>
+    /// <summary>Who has gone into a match with the first of them, and is not back yet.</summary>
     public readonly HashSet<string> Travellers = [];
 
     /// <summary>What its members have in a session, as the founder showed when he began it: he was there before all others.</summary>
