@@ -40,6 +40,8 @@ public sealed class PartyOrderTests : IDisposable
     {
         Gather("ada", "mal", "ben", "cleo");
         Assert.False(SendsAway("mal", "ada"));
+        m_Parties.EndMembership(c_Code, "ada", "a stranger");
+        m_Parties.EndMembership("no party", "ada", "a stranger");
         m_Playing = ["ada"];
         Go("ada");
         Pass(minutes: 10);

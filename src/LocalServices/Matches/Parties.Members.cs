@@ -36,7 +36,8 @@ sealed partial class Parties
         if (m_Parties.GetValueOrDefault(CodeOf(name)) is not { } party) return;
         lock (party)
         {
-            if (!party.Has(member)) return;
+            // Nobody else learns from the answer that there is such a party.
+            if (!party.Order.Contains(player) || !party.Has(member)) return;
             if (member == player) TakePlace(party, member);
             else if (party.Order.FirstOrDefault() == player) SendAway(party, member);
             else throw ApiError.Invalid("@Refused.LeaderExpected");
