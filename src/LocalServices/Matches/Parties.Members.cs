@@ -80,7 +80,8 @@ sealed partial class Parties
             var absence = now - party.Members.GetValueOrDefault(member);
             if (absence < s_NextLook) continue;
             var match = matchOf?.Invoke(member);
-            if (match?.Players.Contains(party.Order[0]) == true) party.Travellers.Add(member);
+            // Whom the match only names may know nothing of it.
+            if (match != null && matchOf!(party.Order[0])?.SessionId == match.SessionId) party.Travellers.Add(member);
             if (match?.IsPaid == true || match != null && party.Travellers.Contains(member)) party.Members[member] = now;
             else if (absence > s_Absence) TakePlace(party, member);
         }
