@@ -81,9 +81,11 @@ sealed partial class Parties
             if (absence < s_NextLook) continue;
             var match = matchOf?.Invoke(member);
             // Whom the match only names may know nothing of it.
-            if (match != null && matchOf!(party.Order[0])?.SessionId == match.SessionId) party.Travellers.Add(member);
+            if (match != null && IsThere(party.Order[0]) && party.Order.Exists(other => other != member && IsThere(other))) party.Travellers.Add(member);
             if (match?.IsPaid == true || match != null && party.Travellers.Contains(member)) party.Members[member] = now;
             else if (absence > s_Absence) TakePlace(party, member);
+
+            bool IsThere(string other) => matchOf!(other)?.SessionId == match.SessionId;
         }
     }
 
