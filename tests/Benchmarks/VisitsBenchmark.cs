@@ -1,3 +1,4 @@
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.EndToEnd;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Scripting;
@@ -10,10 +11,15 @@ namespace PawBrawl.Benchmarks;
 public sealed class VisitsBenchmark : Benchmark
 {
     /// <summary>Visits that fill what is kept for the next ones, and those that must then add nothing.</summary>
-    const int c_First = 10, c_More = 10;
+    const int c_First = 20, c_More = 10;
 
-    /// <summary>kB. A screen that stays alive is larger; models that are just being built may come to less.</summary>
-    const double c_Most = 250;
+    /// <summary>For so long rivals come in clothes that nobody has worn yet: models stay once they have been seen.</summary>
+    const int c_FirstMatches = 30;
+
+    const int c_Looks = 5, c_Rest = 200;
+
+    /// <summary>kB. A screen that stays alive is larger.</summary>
+    const double c_Most = 100;
 
     const string c_Home = "at MainMenuLobby 60s\nnewcomer\nwait 30\n";
 
@@ -48,17 +54,26 @@ public sealed class VisitsBenchmark : Benchmark
         {
             services.Ready.Wait();
             served.EnterLobby();
+            // Nobody asks in the middle of it how the game is.
+            MonetizationRSD.Instance!.RateGameFrequency = null;
             foreach (var (place, way) in s_Places)
             {
-                Play(served, folder, way, c_First);
-                double before = Held();
+                Play(served, folder, way, place == "match" ? c_FirstMatches : c_First);
+                double before = Kept();
                 Play(served, folder, way, c_More);
-                figures.Add(new($"visits: held more after each, {place}", (Held() - before) / c_More * 1000, "kB", c_Most));
+                figures.Add(new($"visits: held more after each, {place}", (Kept() - before) / c_More * 1000, "kB", c_Most));
             }
         }
         Directory.Delete(folder, recursive: true);
         return figures;
     }
+
+    /// <summary>The least of a few looks: what other threads are just building is gone at the next one.</summary>
+    static double Kept() => Enumerable.Range(0, c_Looks).Min(static _ =>
+    {
+        Thread.Sleep(c_Rest);
+        return Held();
+    });
 
     static void Play(ServedGame served, string folder, string way, int times)
     {
@@ -69,7 +84,7 @@ public sealed class VisitsBenchmark : Benchmark
         {
             served.Pace();
             // No window draws the portraits that screens wait for.
-            Visuals.Current.Answer(static from => new Texture(from.Width, from.Height));
+            Visuals.Current.AnswerUnseen();
             return script.HasEnded;
         }, 3600);
         if (script.HasFailed) throw new InvalidOperationException(string.Join('\n', served.Game.TakeErrors()));

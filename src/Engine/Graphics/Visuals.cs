@@ -150,7 +150,14 @@ public sealed class Visuals : LoopSystem
     /// <summary>Without a window there is nothing to read: the pictures stay empty.</summary>
     protected internal override void EndFrame()
     {
-        if (World.Options.Headless) Answer(static from => new Texture(from.Width, from.Height));
+        if (World.Options.Headless) AnswerUnseen();
+    }
+
+    /// <summary>For a game that nobody draws.</summary>
+    public void AnswerUnseen()
+    {
+        Asked.Clear();
+        Answer(static from => new Texture(from.Width, from.Height));
     }
 
     /// <summary>Hands out the pictures that were asked for. Whoever gets one may ask for the next, which then comes a frame later.</summary>
