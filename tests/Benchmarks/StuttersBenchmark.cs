@@ -8,7 +8,7 @@ using PawBrawl.LocalServices.Matches;
 namespace PawBrawl.Benchmarks;
 
 /// <summary>
-/// Somebody plays for the first time: from the lobby into a served match, to its results and into the shop. What his program and the
+/// Somebody plays for the first time: from the lobby into a served match, to its results, into the shop and to the league. What his program and the
 /// match's server, both as players have them, cost at each moment; of the player's without the drawing, which is the graphics card's. Then
 /// how soon he is home again, and what the two cost while he stands in the lobby. With a folder in PAWBRAWL_FRAMES, what each frame was spent on is kept there.
 /// </summary>
@@ -45,6 +45,16 @@ public sealed class StuttersBenchmark : Benchmark
         press FashionButton
         at FashionShop 30s
         wait 600
+        press BackButton
+        at ShopSelection 30s
+        press BackButton
+        at MainMenuLobby 30s
+        press ZenithButton
+        at LeagueMenu 30s
+        wait 200
+        press LeaderBoardButton
+        at LeaderBoardMenu 30s
+        wait 200
         quit
         """;
 
@@ -83,7 +93,7 @@ public sealed class StuttersBenchmark : Benchmark
         double pressed = TimeOf(game, "Requesting multiplayer server"), begun = TimeOf(game, "Match: Battlefield"), over = TimeOf(game, "GameOver");
         foreach (var figure in Longest("game, from Play to the fight", game, pressed, begun, c_LongestPicture)) yield return figure;
         foreach (var figure in Longest("game, fight", game, begun, over, c_LongestPicture)) yield return figure;
-        foreach (var figure in Longest("game, results, lobby and shop", game, over, double.MaxValue, c_LongestPicture)) yield return figure;
+        foreach (var figure in Longest("game, results, lobby, shop and league", game, over, double.MaxValue, c_LongestPicture)) yield return figure;
 
         yield return new("last blow to the lobby, for who presses on", game.Where(static line => line.Contains(" MainMenuLobbyMenuState=")).Select(Read).First(frame => frame.Time > over).Time + c_Appearing - over, "s", c_WayHome);
 

@@ -18,12 +18,7 @@ sealed class Guest : IDisposable
         m_Address = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
         var handler = new SocketsHttpHandler
         {
-            ConnectCallback = async (context, stop) =>
-            {
-                var socket = NewSocket();
-                await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, stop);
-                return new NetworkStream(socket, ownsSocket: true);
-            },
+            ConnectCallback = async (context, stop) => new NetworkStream(await Connect(context.DnsEndPoint.Port, stop), ownsSocket: true),
         };
         (m_Http, m_Device) = (new HttpClient(handler) { BaseAddress = services }, device);
     }
@@ -58,21 +53,26 @@ sealed class Guest : IDisposable
     }
 
     /// <summary>A line on which nothing is said.</summary>
-    public async Task<Socket> Connect()
-    {
-        var socket = NewSocket();
-        await socket.ConnectAsync(IPAddress.Loopback, m_Http.BaseAddress!.Port);
-        return socket;
-    }
+    public Task<Socket> Connect() => Connect(m_Http.BaseAddress!.Port, default).AsTask();
 
     public void Dispose() => m_Http.Dispose();
 
-    Socket NewSocket()
+    async ValueTask<Socket> Connect(int port, CancellationToken stop)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        // Other systems have but one such address.
-        if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(m_Address, 0));
-        return socket;
+        try
+        {
+            // Other systems have but one such address.
+            if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(m_Address, 0));
+            await socket.ConnectAsync(IPAddress.Loopback, port, stop);
+            return socket;
+        }
+        catch
+        {
+            // Thousands fail: left to the collector, they take all files that a program may open.
+            socket.Dispose();
+            throw;
+        }
     }
 
     static JsonNode Read(byte[] text, string good, string bad)

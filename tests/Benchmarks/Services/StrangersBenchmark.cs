@@ -67,7 +67,12 @@ public sealed class StrangersBenchmark : Benchmark
         {
             using (var stop = new CancellationTokenSource(TimeSpan.FromSeconds(c_Seconds)))
                 Task.WhenAll(players.Select((player, i) => Task.Run(() => Play(player, i, players.Length / c_Matches, stop.Token, times, faults)))).Wait();
-            if (attacker != null) attacks = attacker.StandardOutput.ReadToEnd();
+            if (attacker != null)
+            {
+                attacks = attacker.StandardOutput.ReadToEnd();
+                attacker.WaitForExit();
+                if (attacker.ExitCode != 0) throw new InvalidOperationException($"The hostile program ended with {attacker.ExitCode}: what was measured beside it says nothing.");
+            }
         }
         var sorted = times.OrderBy(static entry => entry.Time).ToList();
         foreach (string fault in faults.Distinct().Take(3)) Console.Error.WriteLine(fault);
@@ -133,9 +138,13 @@ public sealed class StrangersBenchmark : Benchmark
         // Says nothing on a hundred lines.
         async Task Hold()
         {
-            var lines = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => guest.Connect()));
+            var lines = Enumerable.Range(0, 100).Select(_ => guest.Connect()).ToList();
             await Task.Delay(1000);
-            foreach (var line in lines) line.Dispose();
+            foreach (var line in lines)
+            {
+                try { (await line).Dispose(); }
+                catch (SocketException) { }
+            }
         }
 
         // Opens one line after the other for nothing.

@@ -11,7 +11,7 @@ public readonly record struct TextLine(int First, int End, float Width, float To
 /// <summary>The letters of a text, in lines. Kept by whoever shows it and filled again when something changes.</summary>
 public sealed class TextLayout
 {
-    const float c_Smaller = 0.94f, c_ShortestLastLine = 0.4f, c_ShortestLastWord = 0.3f;
+    const float c_Smaller = 0.94f, c_ShortestLastLine = 0.4f, c_ShortestLastWord = 0.2f;
 
     /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
     const float c_SmallestWord = 0.75f;

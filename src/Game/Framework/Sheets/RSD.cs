@@ -16,7 +16,6 @@ public static class RSD
     static Assets? s_DataAsset;
     static Action? s_OnPullSuccessForRSDObjects;
     static Action? s_OnPullSuccess;
-    static readonly Dictionary<Action, bool> s_OnPullSuccessToRSDObject = [];
 
     /// <summary>Whether there are sheets. Found out once, at the first question.</summary>
     public static bool Initialized
@@ -78,14 +77,12 @@ public static class RSD
     {
         if (isRsdObject) s_OnPullSuccessForRSDObjects += onPullSuccess;
         else s_OnPullSuccess += onPullSuccess;
-        s_OnPullSuccessToRSDObject[onPullSuccess] = isRsdObject;
     }
 
     public static void UnregisterOnPullSuccess(Action onPullSuccess)
     {
-        if (!s_OnPullSuccessToRSDObject.TryGetValue(onPullSuccess, out bool isRsdObject)) return;
-        if (isRsdObject) s_OnPullSuccessForRSDObjects -= onPullSuccess;
-        else s_OnPullSuccess -= onPullSuccess;
+        s_OnPullSuccessForRSDObjects -= onPullSuccess;
+        s_OnPullSuccess -= onPullSuccess;
     }
 
     /// <summary>As long as one sheet makes no sense, all rows stay as they are.</summary>

@@ -38,7 +38,16 @@ public static class ReusedCopies
     public static void Return(SceneObject template, SceneObject copy)
     {
         copy.SetActive(false);
+        if (s_Resting.Count == 0) World.Scenes.Unloaded += Forget;
         if (!s_Resting.TryGetValue(template, out var resting)) s_Resting[template] = resting = [];
         resting.Push(copy);
+    }
+
+    /// <summary>Each match reads its templates anew, so nobody would ask for these again.</summary>
+    static void Forget(Scene gone)
+    {
+        foreach (var (template, resting) in s_Resting)
+            if (resting.All(static copy => copy == null)) s_Resting.Remove(template); // allowed while walking
+        if (s_Resting.Count == 0) World.Scenes.Unloaded -= Forget;
     }
 }

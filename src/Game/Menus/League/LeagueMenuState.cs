@@ -21,6 +21,9 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
 {
     const string c_BenefitsPopup = "PawBrawl/ZenithLeague/ZenithLeagueBenefitsPopUp";
 
+    /// <summary>One row comes each frame: all at once would hold up the picture.</summary>
+    readonly Queue<(EZenithLeagueRankType Type, ZenithLeagueRankData Band)> m_Unshown = [];
+
     EZenithLeagueRankType m_PlayerRank;
     Text m_SeasonTitleText = null!, m_PlayerRankNameText = null!, m_PlayerRankIndexText = null!, m_UsernameText = null!;
     Countdown m_Countdown = null!;
@@ -30,11 +33,13 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     Button m_LeaderBoardButton = null!;
     int? m_PlayerLevel;
     EPBAppState? m_PreviousState;
+    Area? m_OwnRow;
 
     public LeagueMenuState() : base(EPBAppState.LeagueMenu, "ZenithLeague") =>
         (m_BackgroundBehaviour, m_MenuTitleID, m_HasCollectables, m_HasMailButton, m_HasRedDot) = (EBackBehaviour.Hidden, "ZenithLeague", true, true, true);
 
     static ZenithLeagueDataManager League => ZenithLeagueDataManager.Instance;
+    protected override string? TemplateAhead => Reference.ToString();
     static bool IsKnown => League is { SeasonData: not null, PlayerRankData: not null };
 
     /// <param name="previousState">The screen below, which is seen again when this one closes. Without it that is the hub.</param>
@@ -54,10 +59,17 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         League.Load();
     }
 
+    public override void Update()
+    {
+        base.Update();
+        if (m_Unshown.TryDequeue(out var rank)) AddRank(rank.Type, rank.Band);
+    }
+
     public override void Exit()
     {
         base.Exit();
         StopWaiting();
+        m_Unshown.Clear();
         m_PreviousState = null;
     }
 
@@ -171,18 +183,22 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
 
     void IterateThroughRankAscendingOrder()
     {
+        m_RankTemplate.Live()?.SetActive(false);
+        m_Unshown.Clear();
+        foreach (var (rank, band) in League.Ranks) m_Unshown.Enqueue((rank, band));
+    }
+
+    void AddRank(EZenithLeagueRankType rank, ZenithLeagueRankData band)
+    {
         if (m_RankTemplate == null || m_Container == null) return;
-        SceneObject? own = null, last = null;
-        foreach (var (rank, band) in League.Ranks)
-        {
-            last = m_RankTemplate.Copy(m_Container);
-            last.Find("Rank")?.Get<RankRewardsUI>()?.SetRankData(band, rank == m_PlayerRank);
-            if (rank == m_PlayerRank) own = last;
-        }
-        if (last != null) last.Find("Separator")?.SetActive(false);
-        m_RankTemplate.SetActive(false);
+        var row = m_RankTemplate.Copy(m_Container);
+        row.SetActive(true);
+        row.Find("Rank")?.Get<RankRewardsUI>()?.SetRankData(band, rank == m_PlayerRank);
+        if (rank == m_PlayerRank) m_OwnRow = row.Get<Area>();
+        if (m_Unshown.Count > 0) return;
+        row.Find("Separator")?.SetActive(false);
         // What it takes to climb is above the fold, whatever the rank.
-        CoroutineManager.DelayOneFrame(() => { if (own != null) m_Container.Live()?.GetAbove<ScrollView>()?.Reveal(own.Get<Area>()!); });
+        CoroutineManager.DelayOneFrame(() => { if (m_OwnRow != null) m_Container.Live()?.GetAbove<ScrollView>()?.Reveal(m_OwnRow); });
     }
 
     void DisplayPlayerInfos(ZenithLeaguePlayerProfileData me)

@@ -29,7 +29,7 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     const string c_Weapons = "InLobby/";
 
     SceneObject? m_Place, m_Model;
-    bool m_IsHeld, m_IsSeen;
+    bool m_IsHeld, m_IsSeen, m_HasMoved;
 
     /// <summary>False for what is only drawn.</summary>
     public bool Show(CatalogItemData item)
@@ -51,7 +51,8 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     {
         base.OnUpdate();
         if (m_Model == null) return;
-        if (!m_IsSeen) LookAtIt();
+        if (!m_IsSeen && m_HasMoved) LookAtIt();
+        m_HasMoved = true;
         // It first shows its face, also where its model takes a while and the first pictures too.
         if (m_IsSeen && !m_IsHeld) Turn(c_Pace * MathF.Min(World.Clock.RealDelta, c_LongestFrame));
     }
@@ -85,25 +86,43 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>As soon as its model is built: all of it fits, whichever way it turns.</summary>
     void LookAtIt()
     {
-        var (toModel, points) = (Invert(m_Model!.WorldMatrix), new List<Vector3>());
+        var (toModel, points, pose) = (Invert(m_Model!.WorldMatrix), new List<Vector3>(), new Matrix4x4[ModelMesh.c_MaxBones]);
         foreach (var part in m_Model.GetAll<MeshRenderer>())
         {
             if (part.MeshAt(EModelDetail.Lobby) is not { } mesh) return;
-            var place = part.Object.WorldMatrix * toModel;
-            points.AddRange(mesh.Positions.Select(p => Vector3.Transform(p, place)));
+            // A creature holds its head higher than its model at rest does.
+            bool isPosed = part.TryPose(mesh, pose);
+            points.AddRange(mesh.Positions.Select((p, i) => Vector3.Transform(Vector3.Transform(p, isPosed ? pose[(int)mesh.Skin[i].X] : part.Object.WorldMatrix), toModel)));
         }
         if (points.Count == 0) return;
         Vector3 min = points.Aggregate(Vector3.Min), max = points.Aggregate(Vector3.Max), middle = (min + max) / 2;
         // It turns around itself.
         foreach (var part in m_Model.Children) part.LocalPosition -= middle;
-        float wide = 2 * points.Max(p => new Vector2(p.X - middle.X, p.Z - middle.Z).Length()), view = MathF.Max(max.Y - min.Y, wide) * c_Room;
+        float wide = 2 * points.Max(p => new Vector2(p.X - middle.X, p.Z - middle.Z).Length()), rise = MathF.Max(max.Y - min.Y, wide) / 4;
+        float view = ViewOf(points.ConvertAll(p => p - middle), rise) * c_Room;
         var light = new SceneObject("Sun", m_Place) { LocalAngles = new(38, 150, 0) }.Add<Light>(static sun => sun.Enabled = false);
-        var eye = new SceneObject("Eye", m_Place) { Position = s_Place + new Vector3(0, view / 4, c_Away) };
+        var eye = new SceneObject("Eye", m_Place) { Position = s_Place + new Vector3(0, rise, c_Away) };
         eye.LookAt(s_Place);
         var camera = eye.Add<Camera>(c => (c.Clear, c.Background, c.CullingMask, c.FieldOfView, c.Sun, c.Lighting, c.Near, c.Far) =
-            (EClear.Color, Color.Parse("22364E00"), 1u << c_Layer, 2 * MathF.Atan(view / 2 / c_Away) / Angles.ToRadians, light, LightingSettingsHelper.Neutral, 0.3f, 30));
+            (EClear.Color, Color.Parse("22364E00"), 1u << c_Layer, 2 * MathF.Atan(view) / Angles.ToRadians, light, LightingSettingsHelper.Neutral, 0.3f, 30));
         Object.Add<ModelView>(picture => picture.Camera = camera);
         m_IsSeen = true;
+    }
+
+    /// <summary>How far from the middle of the picture anything comes while it turns, as the tangent of the angle there. What is near looks larger.</summary>
+    /// <param name="rise">The eye stands so much above it.</param>
+    static float ViewOf(List<Vector3> points, float rise)
+    {
+        float tilt = MathF.Atan(rise / c_Away), away = MathF.Sqrt(rise * rise + c_Away * c_Away), view = 0;
+        foreach (var point in points)
+        {
+            float aside = new Vector2(point.X, point.Z).Length();
+            // Ahead, behind, and at its side.
+            foreach (float ahead in (ReadOnlySpan<float>)[aside, -aside])
+                view = MathF.Max(view, MathF.Abs(point.Y * MathF.Cos(tilt) - ahead * MathF.Sin(tilt)) / (away - point.Y * MathF.Sin(tilt) - ahead * MathF.Cos(tilt)));
+            view = MathF.Max(view, aside / (away - point.Y * MathF.Sin(tilt)));
+        }
+        return view;
     }
 
     /// <param name="hair">None is that of whoever has chosen nothing yet, like his skin.</param>
