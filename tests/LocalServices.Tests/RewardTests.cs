@@ -119,6 +119,7 @@ public class RewardTests
 
     /// <summary>He wins more often on his way back, and could be above others who are as good.</summary>
     [Theory]
+    [InlineData(50)]        // he has fewer than none for a while
     [InlineData(900)]
     [InlineData(1950)]
     public async Task Nobody_gets_more_league_points_by_sinking_and_rising_again(int points)

@@ -61,7 +61,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
     {
         var place = 0;
         return data.List("""
-            SELECT s.player, a.username, p.name, p.experience, s.points
+            SELECT s.player, a.username, p.name, p.experience, MAX(s.points, 0)
             FROM season_players s JOIN players p ON p.id = s.player LEFT JOIN accounts a ON a.player = p.id
             WHERE s.season = ?1 ORDER BY s.points DESC, s.player LIMIT ?2
             """, row => new LeaderboardEntry(

@@ -104,11 +104,12 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
         data.Run("""
             UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
             WHERE season = ?1 AND player = ?2
-            """, season.Counter, player, Math.Max(0, before + change), crystals, won);
+            """, season.Counter, player, hasFought ? Math.Max(Math.Min(before, 0), before + change) : before + change, crystals, won);
     }
 
+    /// <summary>Never less than 0. Only who stood still or left can have lost more, and has to win it back.</summary>
     public static int Points(Database data, Season season, string player) =>
-        data.Count("SELECT points FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player);
+        data.Count("SELECT MAX(points, 0) FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player);
 
     /// <summary>The player's place, counted from 0.</summary>
     public static int PlaceOf(Database data, Season season, string player) => data.Count("""
@@ -127,7 +128,7 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(points * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
+        (SELECT CAST(MAX(points, 0) * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
          FROM season_players WHERE player = {player} ORDER BY season DESC LIMIT 1)
         """);
 
@@ -145,7 +146,7 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// <summary>The season before, if the player took part in it.</summary>
     public static (Season Season, RankBand Rank)? Previous(Database data, Season season, string player) =>
         Read(data, "WHERE counter = ?1", season.Counter - 1) is { } previous
-            && data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2 AND battles > 0", row => (int?)row.Int(0), previous.Counter, player) is { } points
+            && data.First("SELECT MAX(points, 0) FROM season_players WHERE season = ?1 AND player = ?2 AND battles > 0", row => (int?)row.Int(0), previous.Counter, player) is { } points
             ? (previous, previous.BandOf(points))
             : null;
 
