@@ -84,10 +84,10 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
 
         var battles = data.First("""
             UPDATE players SET battles = battles + 1, experience = experience + ?2, crystals_earned = crystals_earned + ?3,
-              rating = MIN(MAX(rating + ?4, ?5), ?6), adventure_pending = adventure_pending + ?7, adventure_earned = ?8
+              adventure_pending = adventure_pending + ?4, adventure_earned = ?5
             WHERE id = ?1 RETURNING battles
-            """, row => row.Int(0), player, experience, crystals, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min, rules.Rating.Max, steps, now);
-        seasons.AddBattle(data, player, mmrChange, crystals, won, now, rules.LeaguePoints);
+            """, row => row.Int(0), player, experience, crystals, steps, now);
+        seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange), hasFought: true, crystals, won, now, rules);
         mailbox.SendForBattles(data, player, battles, now);
         if (won) dailyWins.Add(data, player, now);
         foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
@@ -104,13 +104,17 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// </summary>
     PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
     {
-        if (mmrChange < 0)
-        {
-            var rules = content.Economy.Battle;
-            data.Run("UPDATE players SET rating = MAX(rating + ?2, ?3) WHERE id = ?1", player, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min);
-            seasons.AddBattle(data, player, mmrChange, crystals: 0, won: false, now, rules.LeaguePoints, hasFought: false);
-        }
+        if (mmrChange < 0) seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange), hasFought: false, crystals: 0, won: false, now, content.Economy.Battle);
         return new PlayerRewards(player, []);
+    }
+
+    /// <returns>By how much the rating has really moved.</returns>
+    double Rate(Database data, string player, int mmrChange)
+    {
+        var rules = content.Economy.Battle.Rating;
+        double before = data.First("SELECT rating FROM players WHERE id = ?1", static row => row.Real(0), player), after = Math.Clamp(before + mmrChange * rules.PerMmrChange, rules.Min, rules.Max);
+        data.Run("UPDATE players SET rating = ?2 WHERE id = ?1", player, after);
+        return after - before;
     }
 
     /// <summary>Bots have no id; who was not announced at the start gets nothing.</summary>

@@ -35,9 +35,10 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         api.FromTools("zenithLeagueTestUpdatePlayerStats", call =>
         {
             var input = call.Arguments.Record("zenithLeagueAddPlayerStatsInput");
-            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle.LeaguePoints);
+            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle);
             if (seasons.CurrentRank(call.Data, player) == null) throw ApiError.NotFound("There is no such player.");
-            seasons.AddBattle(call.Data, player, won ? rules.UsualMmrChange : -rules.UsualMmrChange, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
+            int change = won ? rules.LeaguePoints.UsualMmrChange : -rules.LeaguePoints.UsualMmrChange;
+            seasons.AddBattle(call.Data, player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
             return true;
         });
 
