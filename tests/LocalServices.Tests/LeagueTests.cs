@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace PawBrawl.LocalServices.Tests;
 
 public sealed class LeagueTests
@@ -113,7 +115,9 @@ public sealed class LeagueTests
             });
             // Who stands still sinks fastest.
             for (int i = 0; i < changes.Length; i++) await RewardTests.Battle(server, player, $"{player.Id} {i}", changes[i] > 0, changes[i], score: changes[i] == -6 ? 0 : 1);
-            reached.Add((await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+            // For each point of rating that he has more or less now than at first, 6.
+            double rating = double.Parse((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString(), CultureInfo.InvariantCulture);
+            reached.Add((await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>() - (int)(6 * (rating - 10)));
         }
         Assert.InRange(reached[1], 0, reached[0]);
     }
