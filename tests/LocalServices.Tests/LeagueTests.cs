@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace PawBrawl.LocalServices.Tests;
 
 public sealed class LeagueTests
@@ -92,6 +94,49 @@ public sealed class LeagueTests
         var season = await player.Ask("zenithLeague").WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
         Assert.Equal(2, season["seasonCounter"]!.GetValue<int>());
         Assert.InRange(DateTimeOffset.Parse(season["seasonStartDate"]!.ToString()), now.AddSeconds(-1), server.Clock.Now);
+    }
+
+    /// <summary>He wins more often on his way back, and could be above others who are as good.</summary>
+    [Theory]
+    [InlineData(50)]        // he has fewer than none for a while
+    [InlineData(900)]
+    [InlineData(1950)]
+    public async Task Nobody_gets_more_league_points_by_sinking_and_rising_again(int points)
+    {
+        using var server = new TestServer();
+        var reached = new List<int>();
+        foreach (int[] changes in (int[][])[[4, -4, 4, -4, 4, -4, 4, -4, 4, -4], [-6, -6, -6, -6, -6, -6, 4, 4, 4, 4, 4, 4, 4, 4, 4, 0]])
+        {
+            var player = await server.NewGuest();
+            server.Server.Backend.Store.Write(data =>
+            {
+                data.Run("UPDATE season_players SET points = ?2 WHERE player = ?1", player.Id, points);
+                data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id);
+            });
+            // Who stands still sinks fastest.
+            for (int i = 0; i < changes.Length; i++) await RewardTests.Battle(server, player, $"{player.Id} {i}", changes[i] > 0, changes[i], score: changes[i] == -6 ? 0 : 1);
+            // For each point of rating that he has more or less now than at first, 6.
+            double rating = double.Parse((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString(), CultureInfo.InvariantCulture);
+            reached.Add((await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>() - (int)(6 * (rating - 10)));
+        }
+        Assert.InRange(reached[1], 0, reached[0]);
+    }
+
+    /// <summary>Whoever loses as often as he wins would climb for ever at the highest rating, and sink at the lowest.</summary>
+    [Theory]
+    [InlineData(45, 2320)]
+    [InlineData(-50, 1750)]
+    public async Task League_points_follow_the_rating_to_its_limits_and_no_further(int rating, int points)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data =>
+        {
+            data.Run("UPDATE season_players SET points = ?2 WHERE player = ?1", player.Id, points);
+            data.Run("UPDATE players SET rating = ?2 WHERE id = ?1", player.Id, rating);
+        });
+        for (int i = 0; i < 8; i++) await RewardTests.Battle(server, player, $"b{i}", won: i % 4 < 2 == rating < 0, i % 4 < 2 == rating < 0 ? 4 : -4);
+        Assert.Equal(points, (await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
     }
 
     static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>

@@ -75,9 +75,11 @@ public class RewardTests
         await server.Ask("battleSettle", new { auth = new { entityToken = server.Server.RegisterMatchServer("room-1") }, outcome = new { battleId = "b1", winningTeam = "Red", players, characters = new[] { new { id = eve.Id, team = "Red" } } } });
         Assert.Equal(await Rating(ada), await Rating(ben));
         Assert.NotEqual(await Rating(ben), await Rating(eve));
+        // Or leaving would be a quick way to weaker rivals, and to twice the crystals.
+        Assert.Equal(("-43", "-40"), (await Rating(ada, "Strength"), await Rating(ben, "Strength")));
         Assert.Equal((90, 0, 0, 0), (ada.Owned("Crystal"), ben.Owned("Crystal"), eve.Owned("Crystal"), (await eve.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>()));
 
-        static async Task<string> Rating(TestPlayer player) => (await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString();
+        static async Task<string> Rating(TestPlayer player, string key = "Rating") => (await player.Hosted("GetUserReadOnlyData"))["data"]![key]!.ToString();
     }
 
     [Fact]
@@ -117,33 +119,10 @@ public class RewardTests
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
     }
 
-    /// <summary>He wins more often on his way back, and could be above others who are as good.</summary>
-    [Theory]
-    [InlineData(900)]
-    [InlineData(1950)]
-    public async Task Nobody_gets_more_league_points_by_sinking_and_rising_again(int points)
-    {
-        using var server = new TestServer();
-        var reached = new List<int>();
-        foreach (int[] changes in (int[][])[[4, -4, 4, -4, 4, -4, 4, -4, 4, -4], [-6, -6, -6, -6, -6, -6, 4, 4, 4, 4, 4, 4, 4, 4, 4, 0]])
-        {
-            var player = await server.NewGuest();
-            server.Server.Backend.Store.Write(data =>
-            {
-                data.Run("UPDATE season_players SET points = ?2 WHERE player = ?1", player.Id, points);
-                data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id);
-            });
-            // Who stands still sinks fastest.
-            for (int i = 0; i < changes.Length; i++) await Battle(server, player, $"{player.Id} {i}", changes[i] > 0, changes[i], score: changes[i] == -6 ? 0 : 1);
-            reached.Add((await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
-        }
-        Assert.InRange(reached[1], 0, reached[0]);
-    }
-
     /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
     [Theory]
-    [InlineData(true, 1, "312 -39 15")]
-    [InlineData(false, -4, "282 -44 10")]
+    [InlineData(true, 1, "314 -39 15")]
+    [InlineData(false, -4, "284 -44 10")]
     [InlineData(false, 0, "300 -40 10")]
     public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
     {
@@ -335,7 +314,7 @@ public class RewardTests
         Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }
 
-    static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1) => server.Ask("battleSettle", new
+    internal static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1) => server.Ask("battleSettle", new
     {
         auth = new { entityToken = TestServer.ToolsKey },
         outcome = new

@@ -12,17 +12,17 @@ namespace PawBrawl.LocalServices.Tests;
 public sealed class StrangerTests
 {
     [Theory]
-    [InlineData("""{"BotsEnabled":false,"ForcedGameMode":0}""", "ada", true, "True -1 ")]
-    [InlineData("""{"IsPrivateGameDedicatedServer":""", "ada", true, "True -1 ")]
+    [InlineData("""{"BotsEnabled":false,"ForcedGameMode":1}""", "ada", true, "True 0 ")]
+    [InlineData("""{"IsPrivateGameDedicatedServer":""", "ada", true, "True 0 ")]
     [InlineData("""{"BotsEnabled":false,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"}]}""", "ada ben", true, "True 1 ada0 ben0")]
     [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
     public void Who_chooses_the_rules_of_his_match_earns_nothing_in_it(string wish, string players, bool isPaid, string expected)
     {
-        var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))]);
+        var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))], battles: 4);
         var rules = PawBrawlServerSessionCookie.Read(order.SessionCookie);
         Assert.Equal((isPaid, expected), (order.IsPaid, $"{rules.BotsEnabled} {(int)rules.ForcedGameMode} {string.Join(' ', rules.InitialPlayersWithTeamAssignment.Select(seat => seat.Entity.Id + seat.TeamId))}"));
         // More than a side holds would have nobody against them.
-        Assert.Throws<ApiError>(() => MatchRules.ForParty("session", "eu", new(), [.. "abcd".Select(static player => ($"{player}", $"{player}"))]));
+        Assert.Throws<ApiError>(() => MatchRules.ForParty("session", "eu", new(), [.. "abcd".Select(static player => ($"{player}", $"{player}"))], battles: 4));
     }
 
     [Fact]

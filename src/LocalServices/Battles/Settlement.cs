@@ -84,10 +84,10 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
 
         var battles = data.First("""
             UPDATE players SET battles = battles + 1, experience = experience + ?2, crystals_earned = crystals_earned + ?3,
-              rating = MIN(MAX(rating + ?4, ?5), ?6), adventure_pending = adventure_pending + ?7, adventure_earned = ?8
+              adventure_pending = adventure_pending + ?4, adventure_earned = ?5
             WHERE id = ?1 RETURNING battles
-            """, row => row.Int(0), player, experience, crystals, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min, rules.Rating.Max, steps, now);
-        seasons.AddBattle(data, player, mmrChange, crystals, won, now, rules.LeaguePoints);
+            """, row => row.Int(0), player, experience, crystals, steps, now);
+        seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won, now, rules);
         mailbox.SendForBattles(data, player, battles, now);
         if (won) dailyWins.Add(data, player, now);
         foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
@@ -104,13 +104,20 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// </summary>
     PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
     {
-        if (mmrChange < 0)
-        {
-            var rules = content.Economy.Battle;
-            data.Run("UPDATE players SET rating = MAX(rating + ?2, ?3) WHERE id = ?1", player, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min);
-            seasons.AddBattle(data, player, mmrChange, crystals: 0, won: false, now, rules.LeaguePoints, hasFought: false);
-        }
+        if (mmrChange < 0) seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false, now, content.Economy.Battle);
         return new PlayerRewards(player, []);
+    }
+
+    /// <summary>What somebody loses without a fight makes his rivals no weaker. A part of it comes back with each match that he plays to its end.</summary>
+    /// <returns>By how much the rating has really moved.</returns>
+    double Rate(Database data, string player, int mmrChange, bool hasFought)
+    {
+        var rules = content.Economy.Battle.Rating;
+        var (before, forfeited) = data.First("SELECT rating, forfeited FROM players WHERE id = ?1", static row => (row.Real(0), row.Real(1)), player);
+        double back = hasFought ? Math.Min(forfeited, rules.BackPerMatch) : 0, after = Math.Clamp(before + mmrChange * rules.PerMmrChange + back, rules.Min, rules.Max);
+        forfeited = hasFought ? forfeited - back : forfeited + before - after;
+        data.Run("UPDATE players SET rating = ?2, forfeited = ?3 WHERE id = ?1", player, after, Math.Min(forfeited, rules.Max - after));
+        return after - before;
     }
 
     /// <summary>Bots have no id; who was not announced at the start gets nothing.</summary>

@@ -18,7 +18,9 @@ sealed record BattleEconomy(
     ExperienceEconomy Experience, RatingEconomy Rating, LeaguePointsEconomy LeaguePoints, StepsEconomy AdventureSteps, BuddyEconomy BuddyExperience);
 
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
-sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange);
+
+/// <param name="BackPerMatch">Of what was lost by leaving or standing still.</param>
+sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange, double BackPerMatch);
 
 /// <param name="UsualMmrChange">So much a usual defeat takes of the rating, and with it the rank's LosingRankPoints; a worse one costs more.</param>
 /// <param name="EvenRating">At this rating somebody's rank also says how much he has played for it.</param>

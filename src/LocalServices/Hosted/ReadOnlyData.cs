@@ -25,10 +25,11 @@ static class ReadOnlyData
         }
         if (player != null)
         {
-            var (battles, rating, starterPack) = data.First("SELECT battles, rating, starter_pack FROM players WHERE id = ?1",
-                row => (row.Int(0), row.Real(1), row.Flag(2)), player);
+            var (battles, rating, forfeited, starterPack) = data.First("SELECT battles, rating, forfeited, starter_pack FROM players WHERE id = ?1",
+                row => (row.Int(0), row.Real(1), row.Real(2), row.Flag(3)), player);
             texts[DataKeys.c_BattleCount] = battles.ToString(CultureInfo.InvariantCulture);
             texts[DataKeys.c_Rating] = rating.ToString(CultureInfo.InvariantCulture);
+            texts[DataKeys.c_Strength] = (rating + forfeited).ToString(CultureInfo.InvariantCulture);
             texts[DataKeys.c_StarterPack] = Text(starterPack);
         }
         return texts;

@@ -35,9 +35,10 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         api.FromTools("zenithLeagueTestUpdatePlayerStats", call =>
         {
             var input = call.Arguments.Record("zenithLeagueAddPlayerStatsInput");
-            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle.LeaguePoints);
+            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle);
             if (seasons.CurrentRank(call.Data, player) == null) throw ApiError.NotFound("There is no such player.");
-            seasons.AddBattle(call.Data, player, won ? rules.UsualMmrChange : -rules.UsualMmrChange, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
+            int change = won ? rules.LeaguePoints.UsualMmrChange : -rules.LeaguePoints.UsualMmrChange;
+            seasons.AddBattle(call.Data, player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
             return true;
         });
 
@@ -61,7 +62,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
     {
         var place = 0;
         return data.List("""
-            SELECT s.player, a.username, p.name, p.experience, s.points
+            SELECT s.player, a.username, p.name, p.experience, MAX(s.points, 0)
             FROM season_players s JOIN players p ON p.id = s.player LEFT JOIN accounts a ON a.player = p.id
             WHERE s.season = ?1 ORDER BY s.points DESC, s.player LIMIT ?2
             """, row => new LeaderboardEntry(

@@ -88,27 +88,31 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// League points are what the rating is worth, and what was played for. Each fight adds to the latter, the less the more it is, until playing alone
     /// leads no higher. So nobody gains by keeping himself low for a while: what he wins on his way back he has lost before.
     /// </summary>
-    /// <param name="mmrChange">The player's rating has it already. Without one the battle was about nothing.</param>
+    /// <param name="mmrChange">0 for a battle that was about nothing.</param>
+    /// <param name="rated">By how much the rating has really moved; it has its limits.</param>
     /// <param name="hasFought">False for one who only loses by it.</param>
-    public void AddBattle(Database data, string player, int mmrChange, int crystals, bool won, DateTimeOffset now, LeaguePointsEconomy rules, bool hasFought = true)
+    public void AddBattle(Database data, string player, int mmrChange, double rated, bool hasFought, int crystals, bool won, DateTimeOffset now, BattleEconomy rules)
     {
-        var season = Enter(data, player, now);
+        var (season, points) = (Enter(data, player, now), rules.LeaguePoints);
         var (before, rating) = data.First("SELECT points, rating FROM season_players JOIN players ON id = player WHERE season = ?1 AND player = ?2", static row => (row.Int(0), row.Real(1)), season.Counter, player);
-        int change = rules.PerMmrChange * mmrChange;
-        if (mmrChange != 0 && hasFought)
+        int change = (int)(points.PerMmrChange * rated);
+        if (hasFought && mmrChange != 0)
         {
-            int playedFor = before + change - (int)(rules.PerMmrChange * (rating - rules.EvenRating));
-            change += rules.PerMmrChange * rules.UsualMmrChange - season.BandOf(playedFor).LosingRankPoints;
+            int playedFor = before + change - (int)(points.PerMmrChange * (rating - points.EvenRating));
+            change += points.PerMmrChange * points.UsualMmrChange - season.BandOf(playedFor).LosingRankPoints;
             change = mmrChange > 0 ? Math.Max(change, 0) : Math.Min(change, 0);
         }
+        // A beginner sees his first win. Others could sink for nothing where they have few points, and rise for many.
+        int after = rating <= rules.Rating.Start ? Math.Max(Math.Min(before, 0), before + change) : before + change;
         data.Run("""
             UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
             WHERE season = ?1 AND player = ?2
-            """, season.Counter, player, Math.Max(0, before + change), crystals, won);
+            """, season.Counter, player, after, crystals, won);
     }
 
+    /// <summary>Never less than 0; who has lost more wins it back first.</summary>
     public static int Points(Database data, Season season, string player) =>
-        data.Count("SELECT points FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player);
+        data.Count("SELECT MAX(points, 0) FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player);
 
     /// <summary>The player's place, counted from 0.</summary>
     public static int PlaceOf(Database data, Season season, string player) => data.Count("""
@@ -127,7 +131,7 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(points * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
+        (SELECT CAST(MAX(points, 0) * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
          FROM season_players WHERE player = {player} ORDER BY season DESC LIMIT 1)
         """);
 
@@ -145,7 +149,7 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// <summary>The season before, if the player took part in it.</summary>
     public static (Season Season, RankBand Rank)? Previous(Database data, Season season, string player) =>
         Read(data, "WHERE counter = ?1", season.Counter - 1) is { } previous
-            && data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2 AND battles > 0", row => (int?)row.Int(0), previous.Counter, player) is { } points
+            && data.First("SELECT MAX(points, 0) FROM season_players WHERE season = ?1 AND player = ?2 AND battles > 0", row => (int?)row.Int(0), previous.Counter, player) is { } points
             ? (previous, previous.BandOf(points))
             : null;
 

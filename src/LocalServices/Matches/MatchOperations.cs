@@ -70,7 +70,8 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         Servers.CheckVersion(version);
         string region = call.Arguments.Texts("preferredRegions").FirstOrDefault(name => regions.Any(known => known.Name == name)) ?? regions[0].Name;
         var named = players.Distinct().Select(player => (player, call.Data.First("SELECT entity_id FROM players WHERE id = ?1", static row => row.Text(0), player) ?? throw ApiError.NotFound("There is no such player.")));
-        return (MatchRules.ForParty(session.ToString(), region, PawBrawlServerSessionCookie.Read(cookie), [.. named]), AskerOf(call), version, call.Arguments.Text("buildAlias"));
+        var asker = AskerOf(call);
+        return (MatchRules.ForParty(session.ToString(), region, PawBrawlServerSessionCookie.Read(cookie), [.. named], asker.Battles), asker, version, call.Arguments.Text("buildAlias"));
     }
 
     public static Asker AskerOf(PlayerCall call) => new(call.Player, call.Address, call.Data.First("SELECT battles FROM players WHERE id = ?1", static row => row.Int(0), call.Player));

@@ -57,7 +57,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] reg
             .ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
         var modes = attributes.Texts("ArenaGameModes").Intersect([Pairing.c_Teams, Pairing.c_Alone]).ToList();
         if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EPlayFabError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
-        var (entity, rating) = call.Data.First("SELECT entity_id, rating FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
+        var (entity, rating) = call.Data.First("SELECT entity_id, rating + forfeited FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
         return new(MatchOperations.AskerOf(call), entity, rating, version == "" ? attributes.Text("GameVersion") : version, latencies, modes);
     }
 }

@@ -56,8 +56,20 @@ public sealed class PerformanceTests : IDisposable
         Assert.True(deeds.HasFought); // he may hide for a while
         m_Arena.Seconds(5);
         Assert.False(deeds.HasFought);
-        PlayerControls.Move = new(1, 0);
-        m_Arena.Seconds(5);
+        // Nor is it one with a short step now and then.
+        for (int i = 0; i < 5; i++)
+        {
+            PlayerControls.Move = new(1, 0);
+            m_Arena.Frames(2);
+            PlayerControls.Move = default;
+            m_Arena.Seconds(1);
+        }
+        Assert.False(deeds.HasFought);
+        foreach (int way in (int[])[1, -1])
+        {
+            PlayerControls.Move = new(way, 0);
+            m_Arena.Seconds(6);
+        }
         Assert.True(deeds.HasFought);
     }
 

@@ -208,6 +208,22 @@ public sealed class RoadTests
         Assert.Equal(late, road.Server.Call<int>("Late"));
     }
 
+    [Fact]
+    public void Who_joins_late_and_takes_no_seat_keeps_nobody_for_longer_than_another_one()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 3);
+        var silent = road.Start(EGameMode.Client);
+        road.Until(() => silent.Call<string>("Stage") == "LoadingMap");
+        silent.Call("Stay");
+        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, 15, 23);
+    }
+
     [Theory]
     [InlineData(1, 60, 90)]
     [InlineData(2, 5, 14)]        // nor the other one for as long as a slow program may need

@@ -86,7 +86,7 @@ public sealed class SettlementTests : IDisposable
     [InlineData(4, 0, -3f, true)]
     [InlineData(200, 45, null, false)]  // a player
     [InlineData(200, 0, null, true)]
-    public void To_beat_who_is_far_weaker_raises_only_a_beginner(int battles, float rating, float? difficulty, bool rises)
+    public void Only_a_beginner_rises_or_sinks_by_those_who_are_far_weaker(int battles, float rating, float? difficulty, bool counts)
     {
         var (winner, rival) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 4));
         foreach (var avatar in (VoduzNetworker[])[winner, rival])
@@ -96,7 +96,13 @@ public sealed class SettlementTests : IDisposable
         }
         MatchmakingData.BotDifficulty = difficulty;
         if (difficulty != null) rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(rival);
-        Assert.Equal(rises, BattleSettleState.CreatePlayerInputData(winner, Scores((winner, 800), (rival, 0))).MmrChange > 0);
+        var scores = Scores((winner, 800), (rival, 0));
+        Assert.Equal(counts, BattleSettleState.CreatePlayerInputData(winner, scores).MmrChange > 0);
+        rival.AddCrystal(50, harvested: false, ignoreStats: true);
+        m_Arena.Frames(2);
+        scores = Scores((winner, 300), (rival, 800));
+        Assert.Equal(counts, BattleSettleState.CreatePlayerInputData(winner, scores).MmrChange < 0);
+        m_Arena.TakeErrors(); // this floor has no places for bots
     }
 
     [Theory]

@@ -68,8 +68,7 @@ public sealed partial class BattleSettleState
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
-        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
-        if (change > 0) change = (int)(change * GetWorthOfWin(player, scores));
+        int change = IsArranged ? 0 : (int)((int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays) * GetWorth(player, scores));
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
@@ -107,9 +106,10 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// Rivals are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
-    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low.
+    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low. Nor does he sink by them, or strong players
+    /// could bring him down from accounts that look weak.
     /// </summary>
-    static float GetWorthOfWin(VoduzNetworker player, TeamScores scores)
+    static float GetWorth(VoduzNetworker player, TeamScores scores)
     {
         if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
         var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();

@@ -47,7 +47,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         {
             PlayerName = info?.DisplayName ?? "",
             BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
-            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
+            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Strength), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
 

@@ -21,6 +21,11 @@ public static class Seating
 
     public static bool IsSinglePlayer => MatchmakingData.SlotCount == 1;
 
+    public static bool IsAnybodyReady => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => seat is { IsBot: false, IsReady: true });
+
+    /// <summary>On a server that was started for its players: all have come, or have had their time for it.</summary>
+    public static bool IsNobodyOnHisWay => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null && (PawBrawlRunner.Instance!.HaveAllCome || WaitingRoom.Instance!.IsLate);
+
     /// <summary>Nobody gets a second seat, nor one in a match that has begun.</summary>
     public static void TakeSeat(PlayerRef player)
     {
@@ -81,15 +86,7 @@ public static class Seating
 
     static void OnPlayerIsReady(bool isReady)
     {
-        var room = WaitingRoom.Instance!;
-        if (IsAllPlayerReady()) room.StartReadyCountDown();
-        else if (isReady && MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null && (PawBrawlRunner.Instance!.HaveAllCome || room.IsLate) && IsHalfReady()) room.Hurry();
-    }
-
-    static bool IsHalfReady()
-    {
-        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
-        return 2 * players.Count(static seat => seat.IsReady) >= players.Count;
+        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
     }
 
     static void CreateBots(int count)

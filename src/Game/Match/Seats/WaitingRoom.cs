@@ -14,6 +14,9 @@ public sealed partial class WaitingRoom : TQNetworker
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
+
+    /// <summary>Seconds for which somebody has been ready.</summary>
+    float m_SinceReady;
     bool m_CountdownInitialized;
 
     /// <summary>On the host: nobody is waited for any more; bots take the seats that are left.</summary>
@@ -69,12 +72,6 @@ public sealed partial class WaitingRoom : TQNetworker
         m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
     }
 
-    /// <summary>For the host: half of the players are ready. The others do not keep them any longer than they may need.</summary>
-    public void Hurry()
-    {
-        if (HasStateAuthority && !Starting) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady);
-    }
-
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
     public void WaitAnew()
     {
@@ -99,6 +96,9 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         base.UpdateNetworkRemote();
         if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
+        m_SinceReady = Seating.IsAnybodyReady ? m_SinceReady + Runner!.DeltaTime : 0;
+        // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
+        if (m_SinceReady > 0 && !Starting && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;
