@@ -22,6 +22,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 
     /// <summary>Once a second it is looked who has lost his place.</summary>
     const int c_RoundsPerLook = 60;
+
+    /// <summary>Seconds between a session's beginning and its first member, on any line.</summary>
+    const double c_TimeToCome = 10;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
@@ -180,23 +183,24 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// All ports that the machine's owner has opened are taken, and one is given up. If possible that of a session in which nobody is: its
-    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came, the oldest
-    /// before all others: whoever has just begun one has time to come.
+    /// All ports that the machine's owner has opened are taken, and one is given up, but none of an address that has fewer than whoever asks. If
+    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party. In both
+    /// cases those go first to which nobody ever came. Whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
-        var open = m_Parties.Where(static known => known.Value.Ports > 0).ToList();
-        var idle = open.SelectMany(static known => IdleSessions(known.Value).Select(session => (Code: known.Key, Party: known.Value, session.Name, session.EmptyFor)))
-            .OrderBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+        var taken = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).Select(static own => (Address: own.Key, Parties: own.ToList(), Ports: own.Sum(static known => known.Value.Ports))).ToList();
+        int mine = taken.Find(own => own.Address == wanted.Address).Ports;
+        var idle = taken.Where(own => own.Ports >= mine).SelectMany(static own => own.Parties.SelectMany(known => IdleSessions(known.Value).Select(session => (Party: known.Value, session.Name, session.EmptyFor, own.Ports))))
+            .OrderByDescending(static session => session.EmptyFor > c_TimeToCome).ThenByDescending(static session => session.Ports).ThenBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
         if (idle.Party != null)
         {
             lock (idle.Party) EndSession(idle.Party, idle.Name);
             return;
         }
-        var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
-        if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
+        var most = taken.MaxBy(static own => own.Ports);
+        if (most.Address == wanted.Address || most.Parties.Count == 1) throw TooMany();
+        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
         End(code, party);
     }
 
