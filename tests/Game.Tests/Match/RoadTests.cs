@@ -226,7 +226,7 @@ public sealed class RoadTests
 
     [Theory]
     [InlineData(1, 60, 90)]
-    [InlineData(2, 5, 14)]        // nor the other one for as long as a slow program may need
+    [InlineData(2, 9, 18)]        // nor the other one for as long as a slow program may need
     public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever(int players, double least, double most)
     {
         using var road = new SharedRoad(players);

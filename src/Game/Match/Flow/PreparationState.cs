@@ -18,7 +18,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     const float c_LongestForNobody = 60;
 
     /// <summary>Seconds that the others wait for a few, before the avatars are made and again before the fight.</summary>
-    const float c_LongestForFew = 4;
+    const float c_LongestForFew = 6;
     const float c_ReadyInformsPerSecond = 5;
 
     /// <summary>Seconds from one avatar to the next.</summary>
