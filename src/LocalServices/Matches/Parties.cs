@@ -20,8 +20,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 {
     const int c_LongestName = 64, c_MostPlayers = 6;
 
-    /// <summary>Once a second it is looked who has lost his place.</summary>
-    const int c_RoundsPerLook = 60;
+    /// <summary>Once a second it is looked who has lost his place, and every five seconds what has changed is written down.</summary>
+    const int c_RoundsPerLook = 60, c_RoundsPerSave = 300;
 
     /// <summary>Seconds between a session's beginning and its first member, on any line.</summary>
     const double c_TimeToCome = 10;
@@ -92,14 +92,11 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Has, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
-                        party.Members[joined] = DateTimeOffset.MaxValue;
                         if (name == code) party.Travellers.Remove(joined);
-                        if (party.Order.Contains(joined)) return;
-                        party.Order.Add(joined);
-                        m_Changed[code] = true;
+                        if (party.Admit(joined)) m_Changed[code] = true;
                     };
                     relay.PlayerLeft += gone =>
                     {
@@ -251,7 +248,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) End(code, party);
                 }
-            if (round % c_RoundsPerLook == 0) SaveChanges();
+            if (round % c_RoundsPerSave == 0) SaveChanges();
             Thread.Sleep(s_Tick);
         }
     }

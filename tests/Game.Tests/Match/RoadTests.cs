@@ -274,6 +274,20 @@ public sealed class RoadTests
         Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
     }
 
+    /// <summary>Nobody else was punctual, so only he was waited for.</summary>
+    [Fact]
+    public void Who_is_ready_and_then_says_nothing_keeps_nobody_from_the_fight()
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Clients[0].Call("GetReady");
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
+        road.Clients[0].Call("Stay");
+        road.Until(() => road.Clients[1].Call<string>("Stage") is "Battlefield" or "ServerLost");
+        Assert.Equal("Battlefield", road.Clients[1].Call<string>("Stage"));
+    }
+
     [Fact]
     public void When_all_have_left_the_server_is_soon_there_for_others()
     {
