@@ -90,10 +90,9 @@ public sealed class CrowdTests
         using var server = new TestServer();
         var ada = await server.NewGuest();
         var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
-        // He is sent away before it costs anything.
-        try { Assert.Equal(0, await lines[^1].GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken)); }
-        catch (IOException) { }
         await ada.Ask("playerProfileHeartbeat");
+        // He is sent away before it costs anything.
+        Assert.True(SpinWait.SpinUntil(() => lines.Count(static line => !line.Client.Poll(0, SelectMode.SelectRead)) <= Limits.OfAddress.NewConnections, TimeSpan.FromSeconds(20)));
         lines.ForEach(static line => line.Dispose());
 
         // From as many addresses he does no better.

@@ -72,10 +72,10 @@ public sealed partial class ServerNetworker : TQNetworker
     }
 
     /// <summary>For the host: nobody who came to play sees the avatars yet, punctual or not, so there is nobody to begin for.</summary>
-    public bool IsEarlyForAll => SeatedPlayers is { Count: > 0 } seats && !seats.Exists(seat => m_ReadyPlayers.Contains(seat.Player));
+    public bool IsEarlyForAll => SeatedPlayers.Count > 0 && !IsAnybodyThere(seesAvatars: true);
 
-    /// <summary>For the host: half as many as are waited for are in the preparation, or see the avatars.</summary>
-    public bool IsHalfThere(bool seeAvatars) => AwaitedPlayers is { Count: > 0 } awaited && 2 * SeatedPlayers.Count(seat => (seeAvatars ? m_ReadyPlayers : m_InPreparationState).Contains(seat.Player)) >= awaited.Count;
+    /// <summary>For the host: one of the players is in the preparation, or sees the avatars.</summary>
+    public bool IsAnybodyThere(bool seesAvatars) => SeatedPlayers.Exists(seat => (seesAvatars ? m_ReadyPlayers : m_InPreparationState).Contains(seat.Player));
 
     /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
     public bool IsPreparing => !m_AllReady;
