@@ -5,7 +5,8 @@ namespace PawBrawl.LocalServices;
 
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
-/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places.
+/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
+/// all have too many, it is one of the place that has most, whoever they are there.
 /// </summary>
 sealed class Connections
 {
@@ -20,6 +21,10 @@ sealed class Connections
         public string Owner { get; set; } = c_Silent;
         public string Address { get; } = $"{(Connection.RemoteEndPoint as IPEndPoint)?.Address}";
 
+        /// <summary>Among those of its place.</summary>
+        public LinkedListNode<Open>? Neighbour { get; set; }
+        public string Place { get; set; } = "";
+
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
     }
@@ -30,6 +35,9 @@ sealed class Connections
     /// <summary>By whom they belong to, the one that was used last at the end.</summary>
     readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
 
+    /// <summary>The same by where they come from. One person can be any number of guests.</summary>
+    readonly Dictionary<string, LinkedList<Open>> m_Places = [];
+
     long m_Bytes;
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
@@ -38,8 +46,10 @@ sealed class Connections
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
+            string place = node.Value.Address;
+            Put(node.Value, place);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Open[m_Places.MaxBy(known => (known.Value.Count, known.Key != place)).Value.First!.Value.Connection.ConnectionId]);
         }
         old?.Abort();
         oldest?.Abort();
@@ -56,16 +66,25 @@ sealed class Connections
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
+            if (m_Open.TryGetValue(connection, out var node))
+            {
+                Put(node.Value, node.Value.Place);
+                old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
+            }
         old?.Abort();
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
-    public void Claim(string connection, string player)
+    /// <param name="place">Where he comes from, or his own for somebody of whom there are not any number.</param>
+    public void Claim(string connection, string player, string place)
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, Limits.OfPlayer.Connections);
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player)
+            {
+                Put(node.Value, place);
+                old = Give(node, player, Limits.OfPlayer.Connections);
+            }
         old?.Abort();
     }
 
@@ -105,9 +124,24 @@ sealed class Connections
         if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
     }
 
+    void Put(Open open, string place)
+    {
+        Leave(open);
+        if (!m_Places.TryGetValue(open.Place = place, out var all)) m_Places.Add(place, all = []);
+        open.Neighbour = all.AddLast(open);
+    }
+
+    void Leave(Open open)
+    {
+        if (open.Neighbour is not { List: { } all } own) return;
+        all.Remove(own);
+        if (all.Count == 0) m_Places.Remove(open.Place);
+    }
+
     ConnectionContext Drop(LinkedListNode<Open> node)
     {
         Take(node);
+        Leave(node.Value);
         m_Open.Remove(node.Value.Connection.ConnectionId);
         m_Bytes -= node.Value.Bytes;
         return node.Value.Connection;
