@@ -49,7 +49,7 @@ sealed class Connections
             string place = node.Value.Address;
             Put(node.Value, place);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Open[m_Places.MaxBy(known => (known.Value.Count, known.Key != place)).Value.First!.Value.Connection.ConnectionId]);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Places.MaxBy(known => (known.Value.Count, known.Key != place)).Value.First!.Value);
         }
         old?.Abort();
         oldest?.Abort();
@@ -57,7 +57,7 @@ sealed class Connections
         finally
         {
             lock (m_Lock)
-                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node);
+                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node.Value);
         }
     }
 
@@ -88,7 +88,7 @@ sealed class Connections
         old?.Abort();
     }
 
-    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, whoever has most lying here loses what he asked for longest ago.</summary>
+    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, the place for which most lies here loses what was asked for longest ago.</summary>
     public void Hold(string connection, int bytes)
     {
         ConnectionContext? old = null;
@@ -97,14 +97,9 @@ sealed class Connections
             if (!m_Open.TryGetValue(connection, out var node)) return;
             m_Bytes += bytes - node.Value.Bytes;
             node.Value.Bytes = bytes;
-            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
+            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(m_Places.Values.MaxBy(static all => all.Sum(static open => (long)open.Bytes))!.First(static open => open.Bytes > 0));
         }
         old?.Abort();
-    }
-
-    static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)
-    {
-        for (var node = own.First; node != null; node = node.Next) yield return node;
     }
 
     /// <returns>One that has to go for it.</returns>
@@ -114,7 +109,7 @@ sealed class Connections
         node.Value.Owner = owner;
         if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
         own.AddLast(node);
-        return own.Count > share ? Drop(own.First!) : null;
+        return own.Count > share ? Drop(own.First!.Value) : null;
     }
 
     void Take(LinkedListNode<Open> node)
@@ -138,12 +133,12 @@ sealed class Connections
         if (all.Count == 0) m_Places.Remove(open.Place);
     }
 
-    ConnectionContext Drop(LinkedListNode<Open> node)
+    ConnectionContext Drop(Open open)
     {
-        Take(node);
-        Leave(node.Value);
-        m_Open.Remove(node.Value.Connection.ConnectionId);
-        m_Bytes -= node.Value.Bytes;
-        return node.Value.Connection;
+        m_Open.Remove(open.Connection.ConnectionId, out var node);
+        Take(node!);
+        Leave(open);
+        m_Bytes -= open.Bytes;
+        return open.Connection;
     }
 }

@@ -68,19 +68,20 @@ public sealed class CrowdTests
     {
         const int mega = 1024 * 1024;
         var connections = new Connections();
-        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
+        // She is two guests.
+        var open = new[] { "eve 1", "eve 2", "ada" }.Select((owner, i) =>
         {
             var line = new DefaultConnectionContext($"{i}");
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            connections.Claim(line.ConnectionId, owner, owner);
+            connections.Claim(line.ConnectionId, owner, owner[..3]);
             return line;
         }).ToList();
         connections.Hold("0", 30 * mega);
-        connections.Hold("2", 10 * mega);
+        connections.Hold("2", 31 * mega);
         connections.Hold("1", 30 * mega);
         Assert.True(SpinWait.SpinUntil(() => open[0].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
         connections.Hold("1", 0);
-        connections.Hold("2", 60 * mega);
+        connections.Hold("2", 40 * mega);
         Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
