@@ -67,13 +67,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 MakeRoomAt(asker.Address);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
                 party = new Party(asker, arguments with { SessionName = code }, version) { Begun = now, Used = now };
-                if (m_Parties.Values.FirstOrDefault(known => known.Address == asker.Address) is { } neighbour) party.Traffic = neighbour.Traffic;
                 m_Parties[code] = party;
                 party.Members[player] = now;
                 m_Changed[code] = true;
                 isMember = true;
             }
             else if (!isNew && !isMember && party?.Invited.ContainsKey(player) != true) CheckGuesses(asker);
+            if (isMember && party!.Address == party.Founder)
+            {
+                if (m_Parties.Values.FirstOrDefault(known => known.Address == asker.Address) is { } neighbour) party.Traffic = neighbour.Traffic;
+                party.Address = asker.Address;
+            }
             if (party != null && m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
@@ -143,7 +147,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     {
         var own = m_Parties.Where(known => known.Value.Address == address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).MinBy(static known => known.Value.Begun);
+        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).OrderBy(static known => known.Value.Begun).FirstOrDefault();
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
     }

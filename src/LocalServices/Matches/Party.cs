@@ -15,10 +15,13 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
 
     public readonly StartArguments Arguments = arguments;
     public readonly string Version = version;
-    public readonly string Founder = founder.Player, Address = founder.Address;
+    public readonly string Founder = founder.Player;
     public readonly bool IsOfNew = founder.IsNew;
 
-    /// <summary>Bytes that all parties begun at its address may send. Guests there who change all they have without end fill no line.</summary>
+    /// <summary>Whose share it takes. Its founder's name stands for it from a restart of the services until somebody has come back.</summary>
+    public string Address { get; set; } = founder.Player;
+
+    /// <summary>Bytes that all parties of its address may send. Guests there who change all they have without end fill no line.</summary>
     public Allowance Traffic { get; set; } = new(1_000_000, 1 / 200_000.0);
 
     /// <summary>With the time at which each left; the latest there is while he is there.</summary>
@@ -87,7 +90,6 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        // Where it was begun is nobody's business any more.
         var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen, Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);

@@ -313,8 +313,11 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             string token = store.Write(data => MatchServers.Register(data, server.Id));
             await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }
-        catch (OperationCanceledException) { }
-        catch (Exception e) { log($"A match server could not run: {e.Message}"); }
+        catch (Exception e)
+        {
+            // Whatever becomes of it when the services end is no fault.
+            if (e is not OperationCanceledException && !stop.IsCancellationRequested) log($"A match server could not run: {e.Message}");
+        }
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);
