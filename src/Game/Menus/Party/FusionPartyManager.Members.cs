@@ -42,6 +42,7 @@ public sealed partial class FusionPartyManager
             TQLog.Warning("You are not the leader of the group, you cannot kick");
             return;
         }
+        LocalPlayer.Live()?.RPC_LeaveParty(player);
         if (await SendAway(player) is { } refusal) PlayFabErrorHelper.ShowError(refusal);
     }
 

@@ -51,6 +51,12 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     [Networked(Default = nameof(m_FirstBotsEnabled), Changed = nameof(OnBotsChanged))] public partial bool BotsEnabled { get; set; }
     [Networked(Changed = nameof(OnPlayAgainChanged))] public partial EPlayAgainState PlayAgain { get; set; }
 
+    /// <summary>
+    /// Tells a member that he is sent away. Only who came to the party before all others is obeyed: whoever else leads may merely stand in
+    /// for somebody, so it is left to the services (<see cref="FusionPartyManager.KickPlayer"/>).
+    /// </summary>
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_LeaveParty([RpcTarget] PlayerRef target);
+
     public bool IsOtherTeamFull => CountOthers(!Team) >= FusionPartyManager.TeamSize;
 
     /// <summary>The member's name as the services know it. Until they have answered it is the one that his record says, of at most 16 letters.</summary>
@@ -211,6 +217,13 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     }
 
     void OnPlayAgainChanged() => TQLog.Info($"Player {Player} play again state: {PlayAgain}");
+
+    static void ReceiveLeaveParty(RpcInfo info)
+    {
+        if (info.Source.PlayerId != 0) return;
+        FusionPartyManager.Instance.Live()?.LeaveParty();
+        Notify(Localization.GetLocalizedText("Party_SentAway"));
+    }
 
     internal static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(text, c_NoticeTime, ECanvasSortingLayer.ImportantUI);
 }
