@@ -43,15 +43,17 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     public void Forget(Database data, DateTimeOffset now)
     {
         if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
+        var crowds = data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1", row => (Place: row.Text(0), TooMany: row.Int(1) - mostOfAddress), mostOfAddress);
+        // Those who are too many at one place are nobody's fault elsewhere.
+        int count = m_Count - crowds.Sum(static crowd => crowd.TooMany);
         var gone = data.List($"""
             SELECT id FROM
               (SELECT id, half_minutes FROM players p
                WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {c_HasRealFriend} OR NOT {c_WouldMiss})
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
-        foreach (var (place, count) in data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1", static row => (row.Text(0), row.Int(1)), mostOfAddress))
-            gone.AddRange(TakeFrom(place, count - mostOfAddress, data, now));
+            """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
+        foreach (var (place, tooMany) in crowds) gone.AddRange(TakeFrom(place, tooMany, data, now));
         foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);
