@@ -3,6 +3,9 @@ namespace PawBrawl.LocalServices.Matches;
 /// <summary>When fights ran, and for which of them each player was paid. A second program could fight for him in another one: of those that run at the same time, only the first to end pays him.</summary>
 sealed class Whereabouts(TimeProvider clock)
 {
+    /// <summary>Longer than any fight takes. What began before that was an earlier one in the same room, of whose end nobody has told.</summary>
+    static readonly TimeSpan s_LongestFight = TimeSpan.FromMinutes(6);
+
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
     const int c_TidyAt = 10_000;
 
@@ -33,7 +36,7 @@ sealed class Whereabouts(TimeProvider clock)
         lock (m_Begun)
         {
             // Its server has ended before it could report.
-            if (!m_Begun.TryGetValue(match, out var begun)) return true;
+            if (!m_Begun.TryGetValue(match, out var begun) || end - begun > s_LongestFight) return true;
             if (m_Paid.TryGetValue(player, out var last) && (last.Match, last.End) != (match, end) && begun < last.End && last.Begun < end) return false;
             if (m_Paid.Count >= c_TidyAt)
                 foreach (var (old, _) in m_Paid.Where(known => clock.GetUtcNow() - known.Value.End > s_Memory).ToList()) m_Paid.Remove(old);
