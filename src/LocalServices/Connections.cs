@@ -6,7 +6,7 @@ namespace PawBrawl.LocalServices;
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
 /// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
-/// all have too many, it is one of the address that has most, whoever they are there.
+/// all have too many, it is one of the address that has most on which nobody asks anything, whoever they are there.
 /// </summary>
 sealed class Connections
 {
@@ -23,6 +23,9 @@ sealed class Connections
 
         /// <summary>Its place among those of its address.</summary>
         public LinkedListNode<Open>? Neighbour { get; set; }
+
+        /// <summary>Something is asked there that is not answered yet, or will be at once. Searches wait some seconds for their answers.</summary>
+        public bool IsAsking { get; set; } = true;
 
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
@@ -48,7 +51,7 @@ sealed class Connections
             string address = node.Value.Address;
             PutLast(node.Value);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Addresses.MaxBy(known => (known.Value.Count, known.Key != address)).Value.First!.Value);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(OldestOf(m_Addresses.MaxBy(known => (known.Value.Count(static open => !open.IsAsking), known.Value.Count, known.Key != address)).Value));
         }
         old?.Abort();
         oldest?.Abort();
@@ -67,10 +70,18 @@ sealed class Connections
         lock (m_Lock)
             if (m_Open.TryGetValue(connection, out var node))
             {
+                node.Value.IsAsking = true;
                 PutLast(node.Value);
                 old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
             }
         old?.Abort();
+    }
+
+    /// <summary>It was answered.</summary>
+    public void Rest(string connection)
+    {
+        lock (m_Lock)
+            if (m_Open.TryGetValue(connection, out var node)) node.Value.IsAsking = false;
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
@@ -112,6 +123,9 @@ sealed class Connections
         own.Remove(node);
         if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
     }
+
+    /// <summary>If possible one on which nobody waits for an answer: games open another one when they need it.</summary>
+    static Open OldestOf(LinkedList<Open> all) => all.FirstOrDefault(static open => !open.IsAsking) ?? all.First!.Value;
 
     void PutLast(Open open)
     {

@@ -99,6 +99,11 @@ public sealed class LocalServer : IDisposable
     async Task Answer(HttpContext http)
     {
         Connections.Use(http.Connection.Id);
+        http.Response.OnCompleted(() =>
+        {
+            Connections.Rest(http.Connection.Id);
+            return Task.CompletedTask;
+        });
         string path = http.Request.Path.Value ?? "";
         if (!path.StartsWith(c_Letters) && http.Request.Headers.Origin.Count > 0)
         {
