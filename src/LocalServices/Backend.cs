@@ -29,7 +29,7 @@ sealed class Backend : IDisposable
         Inventory = new Inventory(Catalog);
         var mailbox = new Mailbox(content.Economy.Mails, content.Texts, Inventory);
         var islanders = new Islanders(content);
-        var seasons = new Seasons(content.Economy.League, content.Texts, mailbox, islanders);
+        var seasons = new Seasons(content.Economy, content.Texts, mailbox, islanders);
 
         PrivateFiles.CreateFolder(options.DataFolder);
         Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>

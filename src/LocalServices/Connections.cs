@@ -5,7 +5,8 @@ namespace PawBrawl.LocalServices;
 
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
-/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places.
+/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
+/// all have too many, it is one of the place that has most, whoever they are there.
 /// </summary>
 sealed class Connections
 {
@@ -20,6 +21,10 @@ sealed class Connections
         public string Owner { get; set; } = c_Silent;
         public string Address { get; } = $"{(Connection.RemoteEndPoint as IPEndPoint)?.Address}";
 
+        /// <summary>Among those of its place.</summary>
+        public LinkedListNode<Open>? Neighbour { get; set; }
+        public string Place { get; set; } = "";
+
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
     }
@@ -30,6 +35,9 @@ sealed class Connections
     /// <summary>By whom they belong to, the one that was used last at the end.</summary>
     readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
 
+    /// <summary>The same by where they come from. One person can be any number of guests.</summary>
+    readonly Dictionary<string, LinkedList<Open>> m_Places = [];
+
     long m_Bytes;
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
@@ -38,8 +46,10 @@ sealed class Connections
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
+            string place = node.Value.Address;
+            Put(node.Value, place);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Places.MaxBy(known => (known.Value.Count, known.Key != place)).Value.First!.Value);
         }
         old?.Abort();
         oldest?.Abort();
@@ -47,7 +57,7 @@ sealed class Connections
         finally
         {
             lock (m_Lock)
-                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node);
+                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node.Value);
         }
     }
 
@@ -56,20 +66,29 @@ sealed class Connections
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
+            if (m_Open.TryGetValue(connection, out var node))
+            {
+                Put(node.Value, node.Value.Place);
+                old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
+            }
         old?.Abort();
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
-    public void Claim(string connection, string player)
+    /// <param name="place">Where he comes from, or his own for somebody of whom there are not any number.</param>
+    public void Claim(string connection, string player, string place)
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, Limits.OfPlayer.Connections);
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player)
+            {
+                Put(node.Value, place);
+                old = Give(node, player, Limits.OfPlayer.Connections);
+            }
         old?.Abort();
     }
 
-    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, whoever has most lying here loses what he asked for longest ago.</summary>
+    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, the place for which most lies here loses what was asked for longest ago.</summary>
     public void Hold(string connection, int bytes)
     {
         ConnectionContext? old = null;
@@ -78,14 +97,9 @@ sealed class Connections
             if (!m_Open.TryGetValue(connection, out var node)) return;
             m_Bytes += bytes - node.Value.Bytes;
             node.Value.Bytes = bytes;
-            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
+            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(m_Places.Values.MaxBy(static all => all.Sum(static open => (long)open.Bytes))!.First(static open => open.Bytes > 0));
         }
         old?.Abort();
-    }
-
-    static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)
-    {
-        for (var node = own.First; node != null; node = node.Next) yield return node;
     }
 
     /// <returns>One that has to go for it.</returns>
@@ -95,7 +109,7 @@ sealed class Connections
         node.Value.Owner = owner;
         if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
         own.AddLast(node);
-        return own.Count > share ? Drop(own.First!) : null;
+        return own.Count > share ? Drop(own.First!.Value) : null;
     }
 
     void Take(LinkedListNode<Open> node)
@@ -105,11 +119,26 @@ sealed class Connections
         if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
     }
 
-    ConnectionContext Drop(LinkedListNode<Open> node)
+    void Put(Open open, string place)
     {
-        Take(node);
-        m_Open.Remove(node.Value.Connection.ConnectionId);
-        m_Bytes -= node.Value.Bytes;
-        return node.Value.Connection;
+        Leave(open);
+        if (!m_Places.TryGetValue(open.Place = place, out var all)) m_Places.Add(place, all = []);
+        open.Neighbour = all.AddLast(open);
+    }
+
+    void Leave(Open open)
+    {
+        if (open.Neighbour is not { List: { } all } own) return;
+        all.Remove(own);
+        if (all.Count == 0) m_Places.Remove(open.Place);
+    }
+
+    ConnectionContext Drop(Open open)
+    {
+        m_Open.Remove(open.Connection.ConnectionId, out var node);
+        Take(node!);
+        Leave(open);
+        m_Bytes -= open.Bytes;
+        return open.Connection;
     }
 }

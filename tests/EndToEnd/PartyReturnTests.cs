@@ -16,8 +16,10 @@ public sealed class PartyReturnTests() : FriendsTests(seconds: 90)
         SeparateProgram[] friends = [ada, ben, cleo];
         Start(); // somebody who could join, or the search would be over at once
         foreach (var friend in friends[1..]) friend.Call("LeaveMatch");
-        Until(() => Members(ben) == 2 && Members(cleo) == 2 && ben.Call<bool>("CanPress", "PlayButton"));
-        ben.Call("Play", "press PlayButton");
+        // Whoever of them came to the party first.
+        SeparateProgram? second = null;
+        Until(() => Members(ben) == 2 && Members(cleo) == 2 && (second = friends[1..].FirstOrDefault(friend => friend.Call<bool>("CanPress", "PlayButton"))) != null);
+        second!.Call("Play", "press PlayButton");
         Until(() => IsSearching(ben) && IsSearching(cleo));
         ada.Call("LeaveMatch");
         Until(() => friends.All(friend => Members(friend) == 3 && friend.Call<string>("Screen") == "FriendParty") && ada.Call<bool>("CanPress", "PlayButton"));

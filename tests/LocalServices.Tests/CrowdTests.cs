@@ -68,19 +68,20 @@ public sealed class CrowdTests
     {
         const int mega = 1024 * 1024;
         var connections = new Connections();
-        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
+        // She is two guests.
+        var open = new[] { "eve 1", "eve 2", "ada" }.Select((owner, i) =>
         {
             var line = new DefaultConnectionContext($"{i}");
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            connections.Claim(line.ConnectionId, owner);
+            connections.Claim(line.ConnectionId, owner, owner[..3]);
             return line;
         }).ToList();
         connections.Hold("0", 30 * mega);
-        connections.Hold("2", 10 * mega);
+        connections.Hold("2", 31 * mega);
         connections.Hold("1", 30 * mega);
         Assert.True(SpinWait.SpinUntil(() => open[0].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
         connections.Hold("1", 0);
-        connections.Hold("2", 60 * mega);
+        connections.Hold("2", 40 * mega);
         Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
@@ -90,10 +91,9 @@ public sealed class CrowdTests
         using var server = new TestServer();
         var ada = await server.NewGuest();
         var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
-        // He is sent away before it costs anything.
-        try { Assert.Equal(0, await lines[^1].GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken)); }
-        catch (IOException) { }
         await ada.Ask("playerProfileHeartbeat");
+        // He is sent away before it costs anything.
+        Assert.True(SpinWait.SpinUntil(() => lines.Count(static line => !line.Client.Poll(0, SelectMode.SelectRead)) <= Limits.OfAddress.NewConnections, TimeSpan.FromSeconds(20)));
         lines.ForEach(static line => line.Dispose());
 
         // From as many addresses he does no better.
@@ -107,6 +107,27 @@ public sealed class CrowdTests
         }).ToList();
         Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
         Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    [Fact]
+    public void Guests_of_one_place_who_each_hold_a_connection_send_nobody_else_away()
+    {
+        var connections = new Connections();
+        var eves = Enumerable.Range(0, Limits.OfAll.Connections).Select(i => Open($"eve {i}", "eve's")).ToList();
+        var others = Enumerable.Range(0, 20).Select(i => Open($"{i}", $"{i}")).ToList();
+        Assert.True(SpinWait.SpinUntil(() => eves.Count(IsClosed) == others.Count, TimeSpan.FromSeconds(20)));
+        Assert.DoesNotContain(others, IsClosed);
+
+        DefaultConnectionContext Open(string player, string place)
+        {
+            var line = new DefaultConnectionContext(player) { RemoteEndPoint = new IPEndPoint(IPAddress.Parse("10.0.0." + place.Length), 1) };
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            connections.Use(player);
+            connections.Claim(player, player, place);
+            return line;
+        }
+
+        static bool IsClosed(DefaultConnectionContext line) => line.ConnectionClosed.IsCancellationRequested;
     }
 
     [Fact]

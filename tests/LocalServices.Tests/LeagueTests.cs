@@ -69,12 +69,15 @@ public sealed class LeagueTests
     public async Task In_the_next_season_everybody_has_a_share_of_his_points_whether_he_is_there_or_not()
     {
         using var server = new TestServer();
-        var (here, away) = (await server.NewGuest(), await server.NewGuest());
+        var (here, away, deserter) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         Set(server, here, 900);
         Set(server, away, 1000);
+        // Otherwise he would sink cheaply just before the end, and win all of it back after that.
+        Set(server, deserter, 1000 - 60);
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET forfeited = 10 WHERE id = ?1", deserter.Id); });
         server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
         await server.NewGuest();
-        foreach (var (player, points) in new[] { (here, 360), (away, 400) })
+        foreach (var (player, points) in new[] { (here, 360), (away, 400), (deserter, 400 - 60) })
         {
             Assert.Equal(points, (await here.Ask("playerProfileGetPublicProfiles", new { ids = new[] { player.Id } }))[0]!["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
             Assert.Equal(points, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());

@@ -20,6 +20,7 @@ public sealed class PartyOrderTests : IDisposable
 
     /// <summary>In one match.</summary>
     volatile string[] m_Playing = [];
+    volatile bool m_HasLooked;
     int m_Most = 6;
     readonly Dictionary<string, Guest> m_Guests = [];
     Store m_Store;
@@ -44,6 +45,7 @@ public sealed class PartyOrderTests : IDisposable
         m_Parties.EndMembership("no party", "ada", "a stranger");
         m_Playing = ["ada"];
         Go("ada");
+        Until(() => Leads("mal"));
         Pass(minutes: 10);
         Assert.False(SendsAway("mal", "ben"));
         m_Playing = [];
@@ -83,10 +85,7 @@ public sealed class PartyOrderTests : IDisposable
     {
         Gather("ada", "ben", "mal", "eve");
         Assert.True(SendsAway("ada", "mal"));
-        foreach (var guest in m_Guests.Values) guest.Dispose();
-        m_Parties.Dispose();
-        m_Store.Dispose();
-        (m_Store, m_Parties) = Start();
+        Restart();
 
         Assert.Throws<ApiError>(() => Come("mal", isNew: true));
         Assert.Null(Come("mal"));
@@ -94,10 +93,38 @@ public sealed class PartyOrderTests : IDisposable
         Assert.Equal((false, true), (SendsAway("ben", "eve"), SendsAway("ada", "eve")));
     }
 
+    /// <summary>Whoever filled all ports before it would else keep everybody out after it.</summary>
+    [Fact]
+    public void After_a_restart_parties_still_count_for_where_their_members_are()
+    {
+        string[] guests = [.. Enumerable.Range(0, Limits.OfAddress.Parties).Select(static i => $"eve {i}")];
+        foreach (string guest in guests) Assert.True(Opens(guest, isNew: true));
+        Restart();
+        foreach (string guest in guests) Assert.True(Opens(guest));
+        Assert.True(Opens("eve", isNew: true));
+        Assert.Single(guests, guest => !Opens(guest));
+
+        bool Opens(string guest, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, guest) { PlayerCount = m_Most }, isNew, "1", new(guest, "eve's", 0)) != null;
+    }
+
+    void Restart()
+    {
+        foreach (var guest in m_Guests.Values) guest.Dispose();
+        m_Parties.Dispose();
+        m_Store.Dispose();
+        (m_Store, m_Parties) = Start();
+    }
+
     (Store, Parties) Start()
     {
         var store = new Store(Path.Combine(m_Folder, "services.db"), static _ => { }, static _ => { });
-        return (store, new Parties(IPAddress.Loopback, default, s_Key, m_Clock, static _ => { }, player => m_Playing.Contains(player) ? new MatchOrder("", "", "", [.. m_Playing], IsPaid: true) : null, store));
+        return (store, new Parties(IPAddress.Loopback, default, s_Key, m_Clock, static _ => { }, MatchOf, store));
+
+        MatchOrder? MatchOf(string player)
+        {
+            m_HasLooked = true;
+            return m_Playing.Contains(player) ? new("", "", "", [.. m_Playing], IsPaid: true) : null;
+        }
     }
 
     void Gather(params string[] players)
@@ -120,6 +147,15 @@ public sealed class PartyOrderTests : IDisposable
         m_Guests.Remove(player);
     }
 
+    /// <summary>Only who does can close the party.</summary>
+    bool Leads(string player)
+    {
+        m_Parties.SetOpen(c_Code, isOpen: false, player);
+        bool leads = !m_Parties.Awaits(c_Code);
+        m_Parties.SetOpen(c_Code, isOpen: true, player);
+        return leads;
+    }
+
     bool SendsAway(string player, string other)
     {
         try { m_Parties.EndMembership(c_Code, other, player); }
@@ -127,11 +163,12 @@ public sealed class PartyOrderTests : IDisposable
         return true;
     }
 
-    /// <summary>The services look once a second who has lost his place.</summary>
+    /// <summary>Until the services have looked who of the absent still plays.</summary>
     void Pass(int minutes)
     {
         m_Clock.Now += TimeSpan.FromMinutes(minutes);
-        Thread.Sleep(1500);
+        m_HasLooked = false;
+        Until(() => m_HasLooked);
     }
 
     static void Until(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(holds, TimeSpan.FromSeconds(20)));

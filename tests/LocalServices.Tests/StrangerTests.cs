@@ -312,14 +312,13 @@ public sealed class StrangerTests
         // Eve's program has made her a friend, but Cleo was there for some minutes.
         var cleo = await server.NewGuest();
         await eve.Ask("friendsListAcceptRequest", new { friendId = (await eve.List("friendsListGetReceivedRequests", "playFabId"))[0] });
-        var passersby = new Passersby(most: 100, mostOfAddress: 3, player => player == ada.Id ? server.Clock.Now : null);
-        foreach (var guest in (TestPlayer[])[cleo, eve, veteran, ada]) passersby.AddToCrowd("eve's", guest.Id, server.Clock.Now);
-        passersby.AddToCrowd("ben's", ben.Id, server.Clock.Now);
+        var passersby = new Passersby(most: 100, mostOfAddress: 2, player => player == ada.Id ? server.Clock.Now : null);
         server.Clock.Now += TimeSpan.FromMinutes(2);
         server.Server.Backend.Store.Write(data =>
         {
             data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
             data.Run("UPDATE players SET half_minutes = 5 WHERE id = ?1", cleo.Id);
+            Passersby.Add(data, ben.Id, "ben's");
             passersby.Forget(data, server.Clock.Now);
         });
         foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");

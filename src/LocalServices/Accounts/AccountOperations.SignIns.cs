@@ -13,10 +13,7 @@ sealed partial class AccountOperations
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
-    /// <summary>By address. Who begins there after so many of that day, and among so many of that minute, is one of a crowd.</summary>
-    readonly RateLimit m_NewGuests = new(clock, Limits.OfAddress.Guests);
-
-    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Crowd, presence.LastSeen);
+    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, presence.LastSeen);
 
     const int c_TidyEvery = 100;
 
@@ -56,8 +53,7 @@ sealed partial class AccountOperations
     {
         if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         string player = newcomers.Create(data, name, now);
-        if (m_NewGuests.IsSpent(address)) m_Passersby.AddToCrowd(address, player, now);
-        m_NewGuests.Add(address);
+        Passersby.Add(data, player, address);
         return player;
     }
 

@@ -1,3 +1,4 @@
+using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
@@ -6,11 +7,11 @@ namespace PawBrawl.LocalServices.Accounts;
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
 /// that he would miss stays, as long as there are not too many of their kind; then all are forgotten who have no friend that has fought, the sooner
 /// the more there are, and first those whose games were hardly heard of.
-/// Where too many begin at one network address, the further ones are a crowd, and some of those who are away make room at once: nobody who
-/// comes to play is kept out, and nobody who was there before is forgotten for them.
+/// Where too many have begun at one network address, some of those who are away make room at once: nobody who comes to play is kept out, and
+/// nobody from elsewhere is forgotten for them.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
-/// <param name="mostOfAddress">The same for the crowd at one address.</param>
+/// <param name="mostOfAddress">The same for those of one address.</param>
 /// <param name="lastSeen">When a player was there, if that was lately.</param>
 sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?> lastSeen)
 {
@@ -22,8 +23,8 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200, c_LookedAt = 1000, c_CountEvery = 10;
 
-    /// <summary>Ten minutes of play. A program that is there so long as thousands has its hands full.</summary>
-    const int c_HalfMinutesOfStay = 20;
+    /// <summary>Of an address's digest: many others have the same.</summary>
+    const int c_PlaceLetters = 6;
 
     /// <summary>As the index has it.</summary>
     const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
@@ -33,12 +34,10 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     /// <summary>No program can have that for thousands: he who has fought has room for fifty friends.</summary>
     const string c_HasRealFriend = "EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles > 0)";
 
-    /// <summary>Of all crowds, the newest last.</summary>
-    readonly List<(string Address, string Player, DateTimeOffset Begun)> m_Crowds = [];
-
     int m_Count, m_Times;
 
-    public void AddToCrowd(string address, string player, DateTimeOffset now) => m_Crowds.Add((address, player, now));
+    /// <summary>A guest has begun.</summary>
+    public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, Secrets.Digest(address)[..c_PlaceLetters]);
 
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
     public void Forget(Database data, DateTimeOffset now)
@@ -51,8 +50,8 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
-        m_Crowds.RemoveRange(0, Math.Max(0, m_Crowds.Count - most));
-        foreach (var crowd in m_Crowds.GroupBy(static guest => guest.Address).Where(own => own.Count() > mostOfAddress).ToList()) gone.AddRange(TakeFrom(crowd.ToList(), data, now));
+        foreach (var (place, count) in data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1", static row => (row.Text(0), row.Int(1)), mostOfAddress))
+            gone.AddRange(TakeFrom(place, count - mostOfAddress, data, now));
         foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);
@@ -61,18 +60,12 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     }
 
     /// <summary>
-    /// Those go first whose games were heard of least, and of them those who would miss nothing. Otherwise chance decides: who has begun a crowd
+    /// Those go first whose games were heard of least, and of them those who would miss nothing. Otherwise chance decides: who has begun so many
     /// could arrange anything else.
     /// </summary>
-    List<string> TakeFrom(List<(string Address, string Player, DateTimeOffset Begun)> crowd, Database data, DateTimeOffset now)
-    {
-        string[] away = [.. crowd.Where(guest => now - (lastSeen(guest.Player) ?? guest.Begun) > s_Absence).Select(static guest => guest.Player)];
-        Random.Shared.Shuffle(away);
-        // None for those who have stayed, have ended a match since, or have a friend who has: they belong to no crowd.
-        var found = away.Take(c_LookedAt).Select(player => (Player: player, Worth: data.First($"SELECT 2 * half_minutes + {c_WouldMiss} FROM players p WHERE id = ?1 AND half_minutes < {c_HalfMinutesOfStay} AND {c_HasNeverFought} AND {c_HasNoAccount} AND NOT {c_HasRealFriend}", static row => (int?)row.Int(0), player))).ToList();
-        List<string> gone = [.. found.Where(static guest => guest.Worth != null).OrderBy(static guest => guest.Worth).Take(Math.Min(crowd.Count - mostOfAddress, c_AtOnce)).Select(static guest => guest.Player)];
-        var left = found.Where(static guest => guest.Worth == null).Select(static guest => guest.Player).Concat(gone).ToHashSet();
-        m_Crowds.RemoveAll(guest => left.Contains(guest.Player));
-        return gone;
-    }
+    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now) => [.. data.List($"""
+        SELECT id FROM
+          (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND last_login < ?2 AND last_seen < ?2 ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
+        WHERE {c_HasNoAccount} AND NOT {c_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
+        """, static row => row.Text(0), place, now - s_Absence).Where(player => !(now - lastSeen(player) <= s_Absence)).Take(Math.Min(count, c_AtOnce))];
 }

@@ -87,7 +87,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
               adventure_pending = adventure_pending + ?4, adventure_earned = ?5
             WHERE id = ?1 RETURNING battles
             """, row => row.Int(0), player, experience, crystals, steps, now);
-        seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won, now, rules);
+        seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won, now);
         mailbox.SendForBattles(data, player, battles, now);
         if (won) dailyWins.Add(data, player, now);
         foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
@@ -104,7 +104,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// </summary>
     PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
     {
-        if (mmrChange < 0) seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false, now, content.Economy.Battle);
+        if (mmrChange < 0) seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false, now);
         return new PlayerRewards(player, []);
     }
 

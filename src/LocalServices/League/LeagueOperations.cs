@@ -35,10 +35,10 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         api.FromTools("zenithLeagueTestUpdatePlayerStats", call =>
         {
             var input = call.Arguments.Record("zenithLeagueAddPlayerStatsInput");
-            var (player, won, rules) = (input.Text("playerId"), input.Flag("win"), content.Economy.Battle);
+            var (player, won) = (input.Text("playerId"), input.Flag("win"));
             if (seasons.CurrentRank(call.Data, player) == null) throw ApiError.NotFound("There is no such player.");
-            int change = won ? rules.LeaguePoints.UsualMmrChange : -rules.LeaguePoints.UsualMmrChange;
-            seasons.AddBattle(call.Data, player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won, call.Now, rules);
+            int change = content.Economy.Battle.LeaguePoints.UsualMmrChange * (won ? 1 : -1);
+            seasons.AddBattle(call.Data, player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won, call.Now);
             return true;
         });
 

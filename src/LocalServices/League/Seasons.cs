@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.League;
 /// The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.
 /// That takes no longer with many players: each gets his mail, and his points for the next season, when he himself comes back.
 /// </summary>
-sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, Islanders islanders)
+sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islanders islanders)
 {
     const string c_Columns = "counter, name, starts, ends, claim_starts, claim_ends, comments, ranks, leaderboard";
 
@@ -91,9 +91,9 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     /// <param name="mmrChange">0 for a battle that was about nothing.</param>
     /// <param name="rated">By how much the rating has really moved; it has its limits.</param>
     /// <param name="hasFought">False for one who only loses by it.</param>
-    public void AddBattle(Database data, string player, int mmrChange, double rated, bool hasFought, int crystals, bool won, DateTimeOffset now, BattleEconomy rules)
+    public void AddBattle(Database data, string player, int mmrChange, double rated, bool hasFought, int crystals, bool won, DateTimeOffset now)
     {
-        var (season, points) = (Enter(data, player, now), rules.LeaguePoints);
+        var (season, points) = (Enter(data, player, now), economy.Battle.LeaguePoints);
         var (before, rating) = data.First("SELECT points, rating FROM season_players JOIN players ON id = player WHERE season = ?1 AND player = ?2", static row => (row.Int(0), row.Real(1)), season.Counter, player);
         int change = (int)(points.PerMmrChange * rated);
         if (hasFought && mmrChange != 0)
@@ -103,7 +103,7 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
             change = mmrChange > 0 ? Math.Max(change, 0) : Math.Min(change, 0);
         }
         // A beginner sees his first win. Others could sink for nothing where they have few points, and rise for many.
-        int after = rating <= rules.Rating.Start ? Math.Max(Math.Min(before, 0), before + change) : before + change;
+        int after = rating <= economy.Battle.Rating.Start ? Math.Max(Math.Min(before, 0), before + change) : before + change;
         data.Run("""
             UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
             WHERE season = ?1 AND player = ?2
@@ -127,12 +127,14 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
         : null;
 
     /// <summary>
-    /// In SQL: a player's points in the running season. Everybody takes a share along from each to the next. None for who never took part.
+    /// In SQL: a player's points in the running season. Everybody takes a share along from each to the next, but what he lost by leaving he has
+    /// lost whole, as it comes back whole. None for who never took part.
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(MAX(points, 0) * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
-         FROM season_players WHERE player = {player} ORDER BY season DESC LIMIT 1)
+        (SELECT CAST(ROUND(MAX((MAX(s.points, 0) + lost) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season) - lost, 0)) AS INTEGER)
+         FROM season_players s, (SELECT forfeited * {economy.Battle.LeaguePoints.PerMmrChange} AS lost FROM players WHERE id = {player})
+         WHERE s.player = {player} ORDER BY s.season DESC LIMIT 1)
         """);
 
     public RankDetails? HighestRank(Database data, string player) => data.First("""
@@ -159,8 +161,8 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
     void Open(Database data, DateTimeOffset starts, Season? previous)
     {
         var counter = (previous?.Counter ?? 0) + 1;
-        var ends = starts.AddDays(rules.SeasonDays);
-        var season = new Season(counter, starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
+        var ends = starts.AddDays(economy.League.SeasonDays);
+        var season = new Season(counter, starts, ends, ends, ends.AddDays(economy.League.ClaimDays), "", economy.League.Ranks, economy.League.Leaderboard);
         Insert(data, season);
         if (previous != null) EnterBest(data, season, previous);
     }
@@ -186,13 +188,14 @@ sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, I
 
     void EnterBest(Database data, Season season, Season previous) => data.Run($"""
         INSERT INTO season_players (season, player, points, best_points)
-        SELECT ?1, player, mine, mine FROM (SELECT player, CAST(points * ?3 AS INTEGER) AS mine FROM season_players WHERE season = ?2 ORDER BY points DESC, player LIMIT {c_Best})
-        """, season.Counter, previous.Counter, rules.StartPointsShare);
+        SELECT ?1, player, mine, mine FROM
+          (SELECT player, {PointsOf("best.player")} AS mine FROM (SELECT player FROM season_players WHERE season = ?2 ORDER BY points DESC, player LIMIT {c_Best}) best)
+        """, season.Counter, previous.Counter);
 
     /// <summary>In the language of whoever asks.</summary>
     public string NameOf(int counter) => texts.Say(NameIn(counter));
 
-    string NameIn(int counter) => ServiceTexts.With("League_SeasonName", counter, "@Season_" + rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]);
+    string NameIn(int counter) => ServiceTexts.With("League_SeasonName", counter, "@Season_" + economy.League.SeasonNames[(counter - 1) % economy.League.SeasonNames.Length]);
 
     static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
 

@@ -47,7 +47,7 @@ sealed partial class Parties
     void SendAway(Party party, string member)
     {
         party.Members.TryRemove(member, out _);
-        party.Unwanted[member] = true;
+        Party.Keep(party.Unwanted, member);
         TakePlace(party, member);
     }
 
@@ -109,7 +109,7 @@ sealed partial class Parties
         lock (party)
         {
             if (!party.Order.Contains(player)) return;
-            party.Invited[friend] = true;
+            Party.Keep(party.Invited, friend);
             party.Unwanted.TryRemove(friend, out _);
             m_Changed[name] = true;
         }

@@ -20,8 +20,11 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 {
     const int c_LongestName = 64, c_MostPlayers = 6;
 
-    /// <summary>Once a second it is looked who has lost his place.</summary>
-    const int c_RoundsPerLook = 60;
+    /// <summary>Once a second it is looked who has lost his place, and every five seconds what has changed is written down.</summary>
+    const int c_RoundsPerLook = 60, c_RoundsPerSave = 300;
+
+    /// <summary>Seconds between a session's beginning and its first member, on any line.</summary>
+    const double c_TimeToCome = 10;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
@@ -64,13 +67,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 MakeRoomAt(asker.Address);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
                 party = new Party(asker, arguments with { SessionName = code }, version) { Begun = now, Used = now };
-                if (m_Parties.Values.FirstOrDefault(known => known.Address == asker.Address) is { } neighbour) party.Traffic = neighbour.Traffic;
                 m_Parties[code] = party;
                 party.Members[player] = now;
                 m_Changed[code] = true;
                 isMember = true;
             }
             else if (!isNew && !isMember && party?.Invited.ContainsKey(player) != true) CheckGuesses(asker);
+            if (isMember && party!.Address == party.Founder)
+            {
+                if (m_Parties.Values.FirstOrDefault(known => known.Address == asker.Address) is { } neighbour) party.Traffic = neighbour.Traffic;
+                party.Address = asker.Address;
+            }
             if (party != null && m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
@@ -85,14 +92,11 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Members.Keys, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Has, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
-                        party.Members[joined] = DateTimeOffset.MaxValue;
                         if (name == code) party.Travellers.Remove(joined);
-                        if (party.Order.Contains(joined)) return;
-                        party.Order.Add(joined);
-                        m_Changed[code] = true;
+                        if (party.Admit(joined)) m_Changed[code] = true;
                     };
                     relay.PlayerLeft += gone =>
                     {
@@ -143,7 +147,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     {
         var own = m_Parties.Where(known => known.Value.Address == address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).MinBy(static known => known.Value.Begun);
+        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).OrderBy(static known => known.Value.Begun).FirstOrDefault();
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
     }
@@ -180,23 +184,24 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// All ports that the machine's owner has opened are taken, and one is given up. If possible that of a session in which nobody is: its
-    /// members can open it again. Else the address that has most ends a party. In both cases those go first to which nobody ever came, the oldest
-    /// before all others: whoever has just begun one has time to come.
+    /// All ports that the machine's owner has opened are taken, and one is given up, but none of an address that has fewer than whoever asks. If
+    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party. In both
+    /// cases those go first to which nobody ever came. Whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
-        var open = m_Parties.Where(static known => known.Value.Ports > 0).ToList();
-        var idle = open.SelectMany(static known => IdleSessions(known.Value).Select(session => (Code: known.Key, Party: known.Value, session.Name, session.EmptyFor)))
-            .OrderBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+        var taken = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).Select(static own => (Address: own.Key, Parties: own.ToList(), Ports: own.Sum(static known => known.Value.Ports))).ToList();
+        int mine = taken.Find(own => own.Address == wanted.Address).Ports;
+        var idle = taken.Where(own => own.Ports >= mine).SelectMany(static own => own.Parties.SelectMany(known => IdleSessions(known.Value).Select(session => (Party: known.Value, session.Name, session.EmptyFor, own.Ports))))
+            .OrderByDescending(static session => session.EmptyFor > c_TimeToCome).ThenByDescending(static session => session.Ports).ThenBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
         if (idle.Party != null)
         {
             lock (idle.Party) EndSession(idle.Party, idle.Name);
             return;
         }
-        var most = open.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
-        if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
-        var (code, party) = most.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
+        var most = taken.MaxBy(static own => own.Ports);
+        if (most.Address == wanted.Address || most.Parties.Count == 1) throw TooMany();
+        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
         End(code, party);
     }
 
@@ -243,7 +248,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) End(code, party);
                 }
-            if (round % c_RoundsPerLook == 0) SaveChanges();
+            if (round % c_RoundsPerSave == 0) SaveChanges();
             Thread.Sleep(s_Tick);
         }
     }

@@ -10,12 +10,18 @@ namespace PawBrawl.LocalServices.Matches;
 /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
 sealed class Party(Asker founder, StartArguments arguments, string version)
 {
+    /// <summary>So many names are kept of a kind. Guests who look in, one after the other, would fill memory and disk.</summary>
+    const int c_MostKept = 100;
+
     public readonly StartArguments Arguments = arguments;
     public readonly string Version = version;
-    public readonly string Founder = founder.Player, Address = founder.Address;
+    public readonly string Founder = founder.Player;
     public readonly bool IsOfNew = founder.IsNew;
 
-    /// <summary>Bytes that all parties begun at its address may send. Guests there who change all they have without end fill no line.</summary>
+    /// <summary>Whose share it takes. Its founder's name stands for it from a restart of the services until somebody has come back.</summary>
+    public string Address { get; set; } = founder.Player;
+
+    /// <summary>Bytes that all parties of its address may send. Guests there who change all they have without end fill no line.</summary>
     public Allowance Traffic { get; set; } = new(1_000_000, 1 / 200_000.0);
 
     /// <summary>With the time at which each left; the latest there is while he is there.</summary>
@@ -56,6 +62,24 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// <summary>Nobody ever came to its founder.</summary>
     public bool IsLonely => Members.Count <= 1;
 
+    /// <summary>He is there. Of those who have no place any more, who left longest ago is forgotten at last.</summary>
+    /// <returns>False when he had his place.</returns>
+    public bool Admit(string player)
+    {
+        Members[player] = DateTimeOffset.MaxValue;
+        if (Order.Contains(player)) return false;
+        Order.Add(player);
+        if (Members.Count > c_MostKept && Members.Where(member => !Order.Contains(member.Key)).DefaultIfEmpty().MinBy(static member => member.Value).Key is { } oldest) Members.TryRemove(oldest, out _);
+        return true;
+    }
+
+    /// <summary>Adds somebody to those who are invited or unwanted. Of too many one is forgotten.</summary>
+    public static void Keep(ConcurrentDictionary<string, bool> names, string player)
+    {
+        if (names.Count >= c_MostKept && !names.ContainsKey(player)) names.TryRemove(names.Keys.First(), out _);
+        names[player] = true;
+    }
+
     /// <summary>What outlives the services.</summary>
     public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
 
@@ -66,7 +90,6 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        // Where it was begun is nobody's business any more.
         var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen, Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);

@@ -85,7 +85,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
     /// <summary>Taken back for somebody else, by address.</summary>
-    readonly RateLimit m_IdleRooms = new(clock, new(1, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
+    readonly RateLimit m_IdleRooms = new(clock, new(2, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
@@ -121,7 +121,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 if (server == null) earlier = EarlierOf(askers);
                 if (server == null && earlier.Length == 0)
                 {
-                    if (!HasShare(askers)) earlier = [TakeIdleRoom(askers) ?? throw AllTaken()];
+                    if (!HasShare(askers)) earlier = [(order.IsPaid ? TakeIdleRoom(askers) : null) ?? throw AllTaken()];
                 }
                 if (server == null && earlier.Length == 0)
                 {
@@ -216,10 +216,14 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
 
     bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
 
-    /// <summary>Nobody goes home for want of a server while some private room only waits: the oldest one ends, and those around it do not get the next.</summary>
+    /// <summary>
+    /// Nobody from whose address nobody plays goes home without a match that pays while some private room only waits: the oldest one ends, and
+    /// those around it do not get one after the other.
+    /// </summary>
     /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
     Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
     {
+        if (askers.All(asker => m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
         var room = m_Servers.Values.Where(server => IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
         if (room == null || !HasShare(askers, without: room)) return null;
         foreach (string address in room.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
@@ -309,8 +313,11 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             string token = store.Write(data => MatchServers.Register(data, server.Id));
             await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }
-        catch (OperationCanceledException) { }
-        catch (Exception e) { log($"A match server could not run: {e.Message}"); }
+        catch (Exception e)
+        {
+            // Whatever becomes of it when the services end is no fault.
+            if (e is not OperationCanceledException && !stop.IsCancellationRequested) log($"A match server could not run: {e.Message}");
+        }
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);

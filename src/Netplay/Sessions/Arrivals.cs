@@ -6,6 +6,8 @@ namespace PawBrawl.Netplay.Sessions;
 /// </summary>
 sealed class Arrivals
 {
+    const int c_MostKept = 200;
+
     readonly Dictionary<string, Allowance> m_Own = [];
 
     /// <summary>All together, as one person can be many guests.</summary>
@@ -20,7 +22,9 @@ sealed class Arrivals
     Allowance Of(string? userId)
     {
         if (userId == null) return m_Strangers;
-        if (!m_Own.TryGetValue(userId, out var own)) m_Own.Add(userId, own = new(6, 10));
+        if (m_Own.TryGetValue(userId, out var own)) return own;
+        if (m_Own.Count >= c_MostKept) m_Own.Clear();
+        m_Own.Add(userId, own = new(6, 10));
         return own;
     }
 }

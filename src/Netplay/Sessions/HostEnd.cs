@@ -10,8 +10,8 @@ sealed record AdmissionRules(string Version, string Session, int MostPlayers, by
     /// <summary>Shared sessions: as for <see cref="PlayerNumbers"/>.</summary>
     public IReadOnlyCollection<string> Order { get; init; } = [];
 
-    /// <summary>Who may come also while the session is closed, as if he had been in it before.</summary>
-    public IEnumerable<string> Known { get; init; } = [];
+    /// <summary>Who may come also while the session is closed, by user id. Without it all who have been in it.</summary>
+    public Func<string, bool>? IsKnown { get; init; }
 
     /// <summary>Who was sent away, and cannot come back before his name is taken out. Sessions of the same players share it.</summary>
     public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
@@ -41,7 +41,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
-    readonly HashSet<string> m_Known;
+    readonly HashSet<string> m_Known = [];
     readonly Arrivals m_Arrivals = new();
 
     /// <summary>In bytes. Friends in a lobby need less.</summary>
@@ -57,7 +57,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         m_Rules = rules;
         m_Numbers = new(rules.Order);
-        m_Known = [.. rules.Known];
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
@@ -147,9 +146,15 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>By id, if he is there.</summary>
     public bool Has(string userId) => MemberOf(userId) != null;
 
-    /// <summary>Ids of those who have been there for so many seconds, and have nothing of this kind.</summary>
-    public List<string> FindWithout(string template, double seconds) =>
-        [.. m_Members.Where(member => m_Now - member.Since > seconds && !World.Objects.Any(o => o.InputAuthority == member.Player && o.Layout.Source == template)).Select(static member => member.UserId).OfType<string>()];
+    /// <summary>
+    /// Ids of those who have been there for so many seconds, and have nothing from this template. Games leave out what is built otherwise than the
+    /// first that was made.
+    /// </summary>
+    public List<string> FindWithout(string template, double seconds)
+    {
+        var kind = World.Layouts.FirstOrDefault(known => known.Source == template);
+        return [.. m_Members.Where(member => m_Now - member.Since > seconds && !World.Objects.Any(o => o.InputAuthority == member.Player && o.Layout == kind)).Select(static member => member.UserId).OfType<string>()];
+    }
 
     public override void Leave(double now)
     {
@@ -179,7 +184,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         string? userId = TicketOf(g.Ticket)?.UserId;
         if (IsUnwanted(userId)) return EShutdownReason.GameClosed;
-        if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
+        if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !IsKnown(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
         if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
         return IsFull && MemberOf(userId) == null && WhoMakesRoom(userId) == null ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
@@ -192,10 +197,12 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 
+    bool IsKnown(string userId) => m_Rules.IsKnown?.Invoke(userId) ?? m_Known.Contains(userId);
+
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Unwanted.ContainsKey(userId);
 
     /// <summary>None for a stranger.</summary>
-    string? Expected(string? userId) => userId != null && (m_Known.Contains(userId) || m_Rules.Admitted != null) ? userId : null;
+    string? Expected(string? userId) => userId != null && (IsKnown(userId) || m_Rules.Admitted != null) ? userId : null;
 
     SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
         : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
@@ -206,7 +213,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
         m_Arrivals.Add(Expected(userId), m_Now);
-        if (userId != null) m_Known.Add(userId);
+        if (userId != null && m_Rules.IsKnown == null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);

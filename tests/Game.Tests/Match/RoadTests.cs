@@ -226,7 +226,7 @@ public sealed class RoadTests
 
     [Theory]
     [InlineData(1, 60, 90)]
-    [InlineData(2, 5, 14)]        // nor the other one for as long as a slow program may need
+    [InlineData(2, 9, 18)]        // nor the other one for as long as a slow program may need
     public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever(int players, double least, double most)
     {
         using var road = new SharedRoad(players);
@@ -272,6 +272,20 @@ public sealed class RoadTests
         Assert.InRange(road.Now - since, atLeast, atMost);
         road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield");
         Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
+    }
+
+    /// <summary>Nobody else was punctual, so only he was waited for.</summary>
+    [Fact]
+    public void Who_is_ready_and_then_says_nothing_keeps_nobody_from_the_fight()
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Clients[0].Call("GetReady");
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
+        road.Clients[0].Call("Stay");
+        road.Until(() => road.Clients[1].Call<string>("Stage") is "Battlefield" or "ServerLost");
+        Assert.Equal("Battlefield", road.Clients[1].Call<string>("Stage"));
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public sealed class SettlementTests : IDisposable
     [InlineData(4, 0, -3f, true)]
     [InlineData(200, 45, null, false)]  // a player
     [InlineData(200, 0, null, true)]
-    public void Only_a_beginner_rises_or_sinks_by_those_who_are_far_weaker(int battles, float rating, float? difficulty, bool counts)
+    public void Only_a_beginner_rises_by_those_who_are_far_weaker_and_nobody_else_sinks_by_such_people(int battles, float rating, float? difficulty, bool counts)
     {
         var (winner, rival) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 4));
         foreach (var avatar in (VoduzNetworker[])[winner, rival])
@@ -101,7 +101,7 @@ public sealed class SettlementTests : IDisposable
         rival.AddCrystal(50, harvested: false, ignoreStats: true);
         m_Arena.Frames(2);
         scores = Scores((winner, 300), (rival, 800));
-        Assert.Equal(counts, BattleSettleState.CreatePlayerInputData(winner, scores).MmrChange < 0);
+        Assert.Equal(counts || difficulty != null, BattleSettleState.CreatePlayerInputData(winner, scores).MmrChange < 0);
         m_Arena.TakeErrors(); // this floor has no places for bots
     }
 

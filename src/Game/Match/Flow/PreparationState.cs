@@ -17,8 +17,8 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     /// <summary>Seconds more when none of the players sees the avatars yet. A game that never says so is not to keep the server for itself.</summary>
     const float c_LongestForNobody = 60;
 
-    /// <summary>Seconds that the others wait for a few, before the avatars are made and again before the fight.</summary>
-    const float c_LongestForFew = 4;
+    /// <summary>Seconds that whoever is there waits for the others, before the avatars are made and again before the fight. They can still come after it.</summary>
+    const float c_LongestForOthers = 6;
     const float c_ReadyInformsPerSecond = 5;
 
     /// <summary>Seconds from one avatar to the next.</summary>
@@ -26,7 +26,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
-    float m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForFew;
+    float m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForOthers;
     bool m_HasBegun, m_IsSpawning, m_IsDone;
 
     /// <summary>For developers: how far it is. Empty at its end.</summary>
@@ -37,7 +37,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Enter()
     {
         base.Enter();
-        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForFew, m_HasBegun, m_IsSpawning, m_IsDone) = (0, 0, 0, 0, false, false, false);
+        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForOthers, m_HasBegun, m_IsSpawning, m_IsDone) = (0, 0, 0, 0, false, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
@@ -79,12 +79,12 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         }
     }
 
-    /// <summary>For the host, each frame: half of the players have been there for a while.</summary>
-    bool IsWaitOver(ServerNetworker match) => match.IsHalfThere(seeAvatars: m_HasBegun) && (m_ForFew += World.Clock.Delta) > c_LongestForFew;
+    /// <summary>For the host, each frame: somebody has been there for a while.</summary>
+    bool IsWaitOver(ServerNetworker match) => match.IsAnybodyThere(seesAvatars: m_HasBegun) && (m_ForOthers += World.Clock.Delta) > c_LongestForOthers;
 
     void SpawnPlayers()
     {
-        if (!m_HasBegun) m_ForFew = 0;
+        if (!m_HasBegun) m_ForOthers = 0;
         m_HasBegun = m_IsSpawning = true;
     }
 

@@ -53,11 +53,13 @@ public sealed partial class ServerNetworker : TQNetworker
     {
         get
         {
-            var seats = Runner!.ActivePlayers.Select(NetworkPlayerStatus.GetNetworkPlayerStatus).OfType<NetworkPlayerStatus>().ToList();
+            var seats = SeatedPlayers;
             var punctual = seats.FindAll(static seat => !seat.IsLate);
             return [.. (punctual.Count > 0 ? punctual : seats).Select(static seat => seat.Player)];
         }
     }
+
+    List<NetworkPlayerStatus> SeatedPlayers => [.. Runner!.ActivePlayers.Select(NetworkPlayerStatus.GetNetworkPlayerStatus).OfType<NetworkPlayerStatus>()];
 
     /// <summary>Milliseconds to the host and back, over the last 31 frames; 0 at the host itself.</summary>
     public int Ping { get; private set; }
@@ -69,11 +71,11 @@ public sealed partial class ServerNetworker : TQNetworker
         return EArenaGameMode.TeamVersus;
     }
 
-    /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
-    public bool IsEarlyForAll => AwaitedPlayers is { Count: > 0 } players && !players.Exists(m_ReadyPlayers.Contains);
+    /// <summary>For the host: nobody who came to play sees the avatars yet, punctual or not, so there is nobody to begin for.</summary>
+    public bool IsEarlyForAll => SeatedPlayers.Count > 0 && !IsAnybodyThere(seesAvatars: true);
 
-    /// <summary>For the host: half of those who are waited for are in the preparation, or see the avatars.</summary>
-    public bool IsHalfThere(bool seeAvatars) => AwaitedPlayers is { Count: > 0 } players && 2 * players.Count((seeAvatars ? m_ReadyPlayers : m_InPreparationState).Contains) >= players.Count;
+    /// <summary>For the host: one of the players is in the preparation, or sees the avatars.</summary>
+    public bool IsAnybodyThere(bool seesAvatars) => SeatedPlayers.Exists(seat => (seesAvatars ? m_ReadyPlayers : m_InPreparationState).Contains(seat.Player));
 
     /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
     public bool IsPreparing => !m_AllReady;

@@ -68,7 +68,8 @@ public sealed partial class BattleSettleState
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
-        int change = IsArranged ? 0 : (int)((int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays) * GetWorth(player, scores));
+        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
+        change = (int)(change * GetWorth(player, scores, isLoss: change < 0));
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
@@ -106,14 +107,15 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// Rivals are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
-    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low. Nor does he sink by them, or strong players
-    /// could bring him down from accounts that look weak.
+    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low. Nor does he sink by people, or strong ones could
+    /// bring him down from accounts that look weak; bots are what they look.
     /// </summary>
-    static float GetWorth(VoduzNetworker player, TeamScores scores)
+    static float GetWorth(VoduzNetworker player, TeamScores scores, bool isLoss)
     {
         if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
         var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();
-        return rivals.Count == 0 ? 1 : Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
+        if (rivals.Count == 0 || isLoss && rivals.TrueForAll(static rival => rival is { IsBot: true, HasLeft: false })) return 1;
+        return Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
     }
 
     /// <param name="crystals">What the best player's bonus is a part of.</param>

@@ -84,6 +84,13 @@ public sealed partial class PlayFabMatchmaker
             Cancel();
             return;
         }
+        if (ticket.Status == c_Canceled && m_EndedForParty is { } ended)
+        {
+            Tell(c_Canceled);
+            Cancel();
+            ended();
+            return;
+        }
         TQLog.Info($"Matchmaking status: {ticket.Status}");
         Tell(ticket.Status);
         if (ticket.Status == c_Matched)
@@ -140,7 +147,7 @@ public sealed partial class PlayFabMatchmaker
     void EndTicket()
     {
         StopPolling();
-        (m_TicketId, TicketToJoin, m_IsWithdrawn) = (null, null, false);
+        (m_TicketId, TicketToJoin, m_IsWithdrawn, m_EndedForParty) = (null, null, false, null);
     }
 
     void StopPolling()

@@ -45,6 +45,9 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>The services have been told to end the held ticket. Should the player go on after all, he needs a new one.</summary>
     bool m_IsWithdrawn;
 
+    /// <summary>To be called once the held ticket has ended, if it ends without a match. None unless the party has changed.</summary>
+    Action? m_EndedForParty;
+
     /// <summary>Questions that the services have not answered yet.</summary>
     int m_Open;
 
@@ -132,6 +135,23 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
             m_IsWithdrawn = true;
             new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
         }
+    }
+
+    /// <summary>
+    /// The player's party is no longer the one that searches. A match that has been found by then stays: strangers are on their way there, and
+    /// whoever lets them wait soon plays with nobody.
+    /// </summary>
+    public void EndForParty(Action? ended = null)
+    {
+        if (m_AskedToCancel) return;
+        if (m_Poll == null || m_TicketId == null)
+        {
+            AskForceCancelMatchmaking(analytics: true);
+            ended?.Invoke();
+            return;
+        }
+        m_EndedForParty = ended ?? (static () => { });
+        new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
     }
 
     public static void AskForTimeToMatchStatistics() => new GetQueueStatistics(s_QueueName).Send(static statistics =>

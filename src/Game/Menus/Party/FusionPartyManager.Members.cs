@@ -66,7 +66,7 @@ public sealed partial class FusionPartyManager
     void EndSearchWithoutLeader(PlayerRef player, double arrival)
     {
         if (!Matching.PlayFabMatchmaker.IsMatchmaking || Matching.PlayFabMatchmaker.Instance.Live() is not { } search || !search.HasBegunBefore(arrival)) return;
-        if (HasStayed(player, arrival) && Leader is { } leader && CurrentMembers.GetValueOrDefault(player) == leader && m_HaveEndedSearch.Add(player)) search.AskForceCancelMatchmaking(analytics: false);
+        if (HasStayed(player, arrival) && Leader is { } leader && CurrentMembers.GetValueOrDefault(player) == leader && m_HaveEndedSearch.Add(player)) search.EndForParty();
     }
 
     /// <summary>Sends everybody away and leaves the party, which ends with that.</summary>

@@ -269,8 +269,10 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         var member = m_Gone.Find(gone => gone.Player == player);
         if (member is not { IsInGame: true } && Matching.PlayFabMatchmaker.IsMatchmaking && Matching.PlayFabMatchmaker.Instance.Live() is { } search && !search.HasBegunBefore(m_Arrivals.GetValueOrDefault(player)))
         {
-            search.AskForceCancelMatchmaking(analytics: true);
-            if (member != null) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", member.Name));
+            search.EndForParty(() =>
+            {
+                if (member != null) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", member.Name));
+            });
         }
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);

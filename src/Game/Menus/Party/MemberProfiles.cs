@@ -16,10 +16,11 @@ sealed class MemberProfiles
 
     readonly Dictionary<string, (double Asked, Task<PublicProfileData?> Answer)> m_Profiles = [];
 
-    /// <returns>None when the services do not answer.</returns>
+    /// <returns>Empty for who is no player any more, and none when the services do not answer.</returns>
     public async Task<string?> AskName(string playFabId)
     {
-        try { return (await ProfileOf(playFabId))?.PlayFabDisplayName; }
+        if (GraphQLManagerPawBrawl.UserAuthInputData == null) return null;
+        try { return (await ProfileOf(playFabId))?.PlayFabDisplayName ?? ""; }
         catch (Exception e)
         {
             TQLog.Warning($"The name of {playFabId} is not known: {RequestFault.Describe(e)}");

@@ -6,7 +6,7 @@ namespace PawBrawl.Match.Fighters.Abilities;
 
 /// <summary>
 /// On the host: for how long of the fight an avatar's player was there. He may hide or think for a while; whoever does nothing for longer
-/// than that is away, until he goes some way, calls a buddy, hurts somebody or gets a crystal. Nothing counts while the avatar lies on the ground.
+/// than that is away, until he goes some way, hurts somebody or gets a crystal, by himself or by his buddies. Nothing counts while the avatar lies on the ground.
 /// </summary>
 [AbilityOf<VoduzNetworker>(EAbilityPlace.Host)]
 sealed class AttendanceCheck : TQObject
@@ -23,7 +23,6 @@ sealed class AttendanceCheck : TQObject
     {
         m_Avatar = avatar;
         avatar.OnMoveInput += _ => m_Walks = true;
-        avatar.OnBuddyInput += _ => m_SinceDeed = 0;
     }
 
     public override void Update()
