@@ -1,4 +1,5 @@
 using System.Collections;
+using PawBrawl.App.Flow;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;
@@ -106,6 +107,7 @@ sealed class PartyTrip
         double latest = World.Clock.RealTime + c_LongestDecision;
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || World.Clock.RealTime >= latest || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
         bool playsAgain = player.PlayAgain == EPlayAgainState.Accepted;
+        if (player.PlayAgain == EPlayAgainState.None) LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("Party_TooLate"), "no answer after a match");
         if (!playsAgain) player.PlayAgain = EPlayAgainState.Refused;
         TQLog.Info(!playsAgain ? "Current user does not want to play again" : DoAllPlayAgain() ? "EVERYONE IS HERE" : "Not everyone wants to play, playing again still");
         GoHome(playsAgain);

@@ -114,7 +114,12 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         ShowAvatar(player, isWinning);
         Standing.Show(m_GuiPrefab);
         // A team shares what it carries: nobody is paid what stands behind his name.
-        if (PBPlayDataManager.Instance.GameMode == EArenaGameMode.TeamVersus && m_GuiPrefab!.Find("Crystals") is { } pay) Standing.Write(pay, "Label", Localization.GetLocalizedText("ResultScreen.TeamShare"));
+        if (PBPlayDataManager.Instance.GameMode == EArenaGameMode.TeamVersus)
+        {
+            if (m_GuiPrefab!.Find("Crystals") is { } share) Standing.Write(share, "Label", Localization.GetLocalizedText("ResultScreen.TeamShare"));
+            // Each side has its own, and the table names the best of both.
+            if (m_GuiPrefab.Find("MvpBonus") is { } bonus) Standing.Write(bonus, "Label", Localization.GetLocalizedText("ResultScreen.TeamBest"));
+        }
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
         // Nobody is told that he got nothing.
