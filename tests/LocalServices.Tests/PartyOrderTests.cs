@@ -169,6 +169,7 @@ public sealed class PartyOrderTests : IDisposable
         m_Clock.Now += TimeSpan.FromMinutes(minutes);
         m_HasLooked = false;
         Until(() => m_HasLooked);
+        m_Parties.Awaits(c_Code); // not before they have looked at all
     }
 
     static void Until(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(holds, TimeSpan.FromSeconds(20)));
