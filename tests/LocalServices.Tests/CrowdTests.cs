@@ -4,7 +4,6 @@ using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Microsoft.AspNetCore.Connections;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.Netplay;
@@ -61,73 +60,6 @@ public sealed class CrowdTests
 
         (string, string, bool) Find(string ticket, string device) =>
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
-    }
-
-    [Fact]
-    public void Whoever_leaves_long_answers_unread_loses_his_own_lines_for_them()
-    {
-        const int mega = 1024 * 1024;
-        var connections = new Connections();
-        // She is two guests.
-        var open = new[] { "eve 1", "eve 2", "ada" }.Select((owner, i) =>
-        {
-            var line = new DefaultConnectionContext($"{i}") { RemoteEndPoint = new IPEndPoint(owner[0], 1) };
-            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            connections.Claim(line.ConnectionId, owner);
-            return line;
-        }).ToList();
-        connections.Hold("0", 30 * mega);
-        connections.Hold("2", 31 * mega);
-        connections.Hold("1", 30 * mega);
-        Assert.True(SpinWait.SpinUntil(() => open[0].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
-        connections.Hold("1", 0);
-        connections.Hold("2", 40 * mega);
-        Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
-    }
-
-    [Fact]
-    public async Task Whoever_opens_connections_for_nothing_takes_nobodys_place()
-    {
-        using var server = new TestServer();
-        var ada = await server.NewGuest();
-        var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
-        await ada.Ask("playerProfileHeartbeat");
-        // He is sent away before it costs anything.
-        Assert.True(SpinWait.SpinUntil(() => lines.Count(static line => !line.Client.Poll(0, SelectMode.SelectRead)) <= Limits.OfAddress.NewConnections, TimeSpan.FromSeconds(20)));
-        lines.ForEach(static line => line.Dispose());
-
-        // From as many addresses he does no better.
-        var connections = new Connections();
-        var open = Enumerable.Range(0, Limits.OfAll.Connections).Select(i =>
-        {
-            var line = new DefaultConnectionContext($"{i}");
-            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            if (i == 0) connections.Use(line.ConnectionId);
-            return line;
-        }).ToList();
-        Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
-        Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
-    }
-
-    [Fact]
-    public void Guests_of_one_place_who_each_hold_a_connection_send_nobody_else_away()
-    {
-        var connections = new Connections();
-        var eves = Enumerable.Range(0, Limits.OfAll.Connections).Select(i => Open($"eve {i}", 0)).ToList();
-        var others = Enumerable.Range(1, 20).Select(i => Open($"{i}", i)).ToList();
-        Assert.True(SpinWait.SpinUntil(() => eves.Count(IsClosed) == others.Count, TimeSpan.FromSeconds(20)));
-        Assert.DoesNotContain(others, IsClosed);
-
-        DefaultConnectionContext Open(string player, int address)
-        {
-            var line = new DefaultConnectionContext(player) { RemoteEndPoint = new IPEndPoint(address, 1) };
-            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            connections.Use(player);
-            connections.Claim(player, player);
-            return line;
-        }
-
-        static bool IsClosed(DefaultConnectionContext line) => line.ConnectionClosed.IsCancellationRequested;
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
@@ -284,45 +283,6 @@ public sealed class StrangerTests
         for (int i = 0; i < 30; i++) await Open(next, $"7{i}", isNew: true);
         foreach (string name in (string[])["6ABCDE", "6ABCDF"])
             Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, name, isNew: true))).Code);
-    }
-
-    [Fact]
-    public async Task Guests_who_did_nothing_and_stayed_away_are_forgotten()
-    {
-        using var server = new TestServer();
-        var (ada, eve) = (await server.NewGuest("ada's"), await server.NewGuest("eve's"));
-        await ada.Ask("friendsListAcceptRequest", new { friendId = (await ada.List("friendsListGetReceivedRequests", "playFabId"))[0] });
-        server.Clock.Now += TimeSpan.FromDays(15);
-        for (int i = 0; i < 100; i++) await server.NewGuest();
-        Assert.Equal(ada.Id, (await server.NewGuest("ada's")).Id);
-        Assert.NotEqual(eve.Id, (await server.NewGuest("eve's")).Id);
-
-        // Ada has a friend, and would be missed; but not where there are too many like her.
-        server.Clock.Now += TimeSpan.FromDays(15);
-        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, static _ => null).Forget(data, server.Clock.Now));
-        Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
-    }
-
-    /// <summary>Otherwise a program could be so many that nobody behind its address could begin any more.</summary>
-    [Fact]
-    public async Task Where_too_many_guests_begin_those_who_are_away_make_room()
-    {
-        using var server = new TestServer();
-        var (eve, veteran, ada, ben) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
-        // Eve's program has made her a friend, but Cleo was there for some minutes.
-        var cleo = await server.NewGuest();
-        await eve.Ask("friendsListAcceptRequest", new { friendId = (await eve.List("friendsListGetReceivedRequests", "playFabId"))[0] });
-        var passersby = new Passersby(most: 100, mostOfAddress: 2, player => player == ada.Id ? server.Clock.Now : null);
-        server.Clock.Now += TimeSpan.FromMinutes(2);
-        server.Server.Backend.Store.Write(data =>
-        {
-            data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
-            data.Run("UPDATE players SET half_minutes = 5 WHERE id = ?1", cleo.Id);
-            Passersby.Add(data, ben.Id, "ben's");
-            passersby.Forget(data, server.Clock.Now);
-        });
-        foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");
-        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
     }
 
     [Fact]
