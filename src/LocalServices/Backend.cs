@@ -57,7 +57,7 @@ sealed class Backend : IDisposable
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles, bell).AddTo(api);
         new PartyOperations(profiles, () => m_Matches!.Parties, clock).AddTo(api);
-        new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players) => m_Matches!.TellOver(match, players), (player, battle, end) => m_Matches!.IsElsewhere(player, battle, end)).AddTo(api);
+        new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players) => m_Matches!.TellOver(match, players), (player, battle, end) => m_Matches!.Pays(player, battle, end)).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);

@@ -6,7 +6,7 @@ namespace PawBrawl.LocalServices;
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
 /// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
-/// all have too many, it is one of the place that has most, whoever they are there.
+/// all have too many, it is one of the address that has most, whoever they are there.
 /// </summary>
 sealed class Connections
 {
@@ -21,9 +21,8 @@ sealed class Connections
         public string Owner { get; set; } = c_Silent;
         public string Address { get; } = $"{(Connection.RemoteEndPoint as IPEndPoint)?.Address}";
 
-        /// <summary>Among those of its place.</summary>
+        /// <summary>Its place among those of its address.</summary>
         public LinkedListNode<Open>? Neighbour { get; set; }
-        public string Place { get; set; } = "";
 
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
@@ -35,8 +34,8 @@ sealed class Connections
     /// <summary>By whom they belong to, the one that was used last at the end.</summary>
     readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
 
-    /// <summary>The same by where they come from. One person can be any number of guests.</summary>
-    readonly Dictionary<string, LinkedList<Open>> m_Places = [];
+    /// <summary>The same by where they come from. One person can be any number of players.</summary>
+    readonly Dictionary<string, LinkedList<Open>> m_Addresses = [];
 
     long m_Bytes;
 
@@ -46,10 +45,10 @@ sealed class Connections
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
-            string place = node.Value.Address;
-            Put(node.Value, place);
+            string address = node.Value.Address;
+            PutLast(node.Value);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Places.MaxBy(known => (known.Value.Count, known.Key != place)).Value.First!.Value);
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(m_Addresses.MaxBy(known => (known.Value.Count, known.Key != address)).Value.First!.Value);
         }
         old?.Abort();
         oldest?.Abort();
@@ -68,27 +67,22 @@ sealed class Connections
         lock (m_Lock)
             if (m_Open.TryGetValue(connection, out var node))
             {
-                Put(node.Value, node.Value.Place);
+                PutLast(node.Value);
                 old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
             }
         old?.Abort();
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
-    /// <param name="place">Where he comes from, or his own for somebody of whom there are not any number.</param>
-    public void Claim(string connection, string player, string place)
+    public void Claim(string connection, string player)
     {
         ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player)
-            {
-                Put(node.Value, place);
-                old = Give(node, player, Limits.OfPlayer.Connections);
-            }
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, Limits.OfPlayer.Connections);
         old?.Abort();
     }
 
-    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, the place for which most lies here loses what was asked for longest ago.</summary>
+    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, the address for which most lies here loses what was asked for longest ago.</summary>
     public void Hold(string connection, int bytes)
     {
         ConnectionContext? old = null;
@@ -97,7 +91,7 @@ sealed class Connections
             if (!m_Open.TryGetValue(connection, out var node)) return;
             m_Bytes += bytes - node.Value.Bytes;
             node.Value.Bytes = bytes;
-            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(m_Places.Values.MaxBy(static all => all.Sum(static open => (long)open.Bytes))!.First(static open => open.Bytes > 0));
+            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(m_Addresses.Values.MaxBy(static all => all.Sum(static open => (long)open.Bytes))!.First(static open => open.Bytes > 0));
         }
         old?.Abort();
     }
@@ -119,10 +113,10 @@ sealed class Connections
         if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
     }
 
-    void Put(Open open, string place)
+    void PutLast(Open open)
     {
         Leave(open);
-        if (!m_Places.TryGetValue(open.Place = place, out var all)) m_Places.Add(place, all = []);
+        if (!m_Addresses.TryGetValue(open.Address, out var all)) m_Addresses.Add(open.Address, all = []);
         open.Neighbour = all.AddLast(open);
     }
 
@@ -130,7 +124,7 @@ sealed class Connections
     {
         if (open.Neighbour is not { List: { } all } own) return;
         all.Remove(own);
-        if (all.Count == 0) m_Places.Remove(open.Place);
+        if (all.Count == 0) m_Addresses.Remove(open.Address);
     }
 
     ConnectionContext Drop(Open open)

@@ -71,9 +71,9 @@ public sealed class CrowdTests
         // She is two guests.
         var open = new[] { "eve 1", "eve 2", "ada" }.Select((owner, i) =>
         {
-            var line = new DefaultConnectionContext($"{i}");
+            var line = new DefaultConnectionContext($"{i}") { RemoteEndPoint = new IPEndPoint(owner[0], 1) };
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
-            connections.Claim(line.ConnectionId, owner, owner[..3]);
+            connections.Claim(line.ConnectionId, owner);
             return line;
         }).ToList();
         connections.Hold("0", 30 * mega);
@@ -113,17 +113,17 @@ public sealed class CrowdTests
     public void Guests_of_one_place_who_each_hold_a_connection_send_nobody_else_away()
     {
         var connections = new Connections();
-        var eves = Enumerable.Range(0, Limits.OfAll.Connections).Select(i => Open($"eve {i}", "eve's")).ToList();
-        var others = Enumerable.Range(0, 20).Select(i => Open($"{i}", $"{i}")).ToList();
+        var eves = Enumerable.Range(0, Limits.OfAll.Connections).Select(i => Open($"eve {i}", 0)).ToList();
+        var others = Enumerable.Range(1, 20).Select(i => Open($"{i}", i)).ToList();
         Assert.True(SpinWait.SpinUntil(() => eves.Count(IsClosed) == others.Count, TimeSpan.FromSeconds(20)));
         Assert.DoesNotContain(others, IsClosed);
 
-        DefaultConnectionContext Open(string player, string place)
+        DefaultConnectionContext Open(string player, int address)
         {
-            var line = new DefaultConnectionContext(player) { RemoteEndPoint = new IPEndPoint(IPAddress.Parse("10.0.0." + place.Length), 1) };
+            var line = new DefaultConnectionContext(player) { RemoteEndPoint = new IPEndPoint(address, 1) };
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
             connections.Use(player);
-            connections.Claim(player, player, place);
+            connections.Claim(player, player);
             return line;
         }
 

@@ -10,7 +10,7 @@ public sealed class MatchTests
 
     /// <summary>A second program can fight for him.</summary>
     [Fact]
-    public async Task Who_is_in_two_matches_is_paid_for_the_one_to_which_he_went_last()
+    public async Task Who_is_in_two_matches_is_paid_for_the_one_that_ends_first()
     {
         var launcher = new IdleServers();
         using var server = new TestServer(launcher: launcher);
@@ -18,17 +18,13 @@ public sealed class MatchTests
         var eve = await server.NewGuest();
         string[] matches = [await Join(), await Join()];
         server.Clock.Now += TimeSpan.FromMinutes(3);
-        foreach (string match in matches)
-        {
-            // As if he had just come back to it.
-            await FindWay(match);
-            await Settle(match);
-        }
-        await Settle("of a server that opens matches by itself");
+        await Settle(matches[0]);
+        server.Clock.Now += TimeSpan.FromMinutes(2.5);
+        await Settle(matches[1]);
         Assert.Equal(90, eve.Owned("Crystal"));
 
-        // Unless he went there, after he had left the others.
-        await server.Hosted("BeginMatch", new { session = "the next one there", players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("its server"));
+        // Unless it began when the others were over.
+        await Begin("the next one there");
         server.Clock.Now += TimeSpan.FromMinutes(1);
         await Settle("the next one there");
         Assert.Equal(180, eve.Owned("Crystal"));
@@ -38,11 +34,12 @@ public sealed class MatchTests
             server.Clock.Now += TimeSpan.FromSeconds(10);
             var found = await eve.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { eve.Id }, sessionCookie = "{}" });
             string session = found["sessionId"]!.ToString();
-            await FindWay(session);
+            await eve.Hosted("FindRoom", new { name = session + "@1" });
+            await Begin(session);
             return session;
         }
 
-        Task FindWay(string session) => eve.Hosted("FindRoom", new { name = session + "@1" });
+        Task Begin(string session) => server.Hosted("BeginMatch", new { session, players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("that of " + session));
 
         Task Settle(string battleId) => server.Ask("battleSettle", new
         {

@@ -299,7 +299,7 @@ public sealed class StrangerTests
 
         // Ada has a friend, and would be missed; but not where there are too many like her.
         server.Clock.Now += TimeSpan.FromDays(15);
-        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 50, static _ => null).Forget(data, server.Clock.Now));
+        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, static _ => null).Forget(data, server.Clock.Now));
         Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
     }
 

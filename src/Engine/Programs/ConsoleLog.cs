@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace PawBrawl.Engine.Programs;
 
 /// <summary>Shows the log on the console, errors on its error side.</summary>
-public static class ConsoleLog
+public static partial class ConsoleLog
 {
     static bool s_IsForOwner;
 
@@ -15,8 +17,16 @@ public static class ConsoleLog
     static void Write(LogEntry entry)
     {
         if (s_IsForOwner && entry.Level == ELogLevel.Info) return;
-        string text = s_IsForOwner ? $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {entry.Text}" : entry.Text;
+        string text = Tame(entry.Text);
+        if (s_IsForOwner) text = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text}";
         if (entry.Level == ELogLevel.Error) Console.Error.WriteLine(text);
         else Console.WriteLine(text);
     }
+
+    /// <summary>Some of what is logged was written by strangers. It begins no line of its own, and tells the terminal nothing.</summary>
+    public static string Tame(string text) => Orders().Replace(text.ReplaceLineEndings("\n    "), "?");
+
+    /// <summary>Those that turn the direction of writing, too.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}-[\n\t]]")]
+    private static partial Regex Orders();
 }

@@ -21,7 +21,7 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
 
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
-    const int c_AtOnce = 200, c_LookedAt = 1000, c_CountEvery = 10;
+    const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000, c_CountEvery = 10;
 
     /// <summary>Of an address's digest: many others have the same.</summary>
     const int c_PlaceLetters = 6;
@@ -43,15 +43,18 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     public void Forget(Database data, DateTimeOffset now)
     {
         if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
+        // The more there are in all, the fewer each place may have, so those go first that have most.
+        int mostOfPlace = m_Count > most ? (int)((long)mostOfAddress * most / m_Count) : mostOfAddress;
+        var crowds = data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1 ORDER BY COUNT(*) DESC", row => (Place: row.Text(0), TooMany: row.Int(1) - mostOfPlace), mostOfPlace);
+        int count = m_Count - crowds.Sum(static crowd => crowd.TooMany);
         var gone = data.List($"""
             SELECT id FROM
               (SELECT id, half_minutes FROM players p
                WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {c_HasRealFriend} OR NOT {c_WouldMiss})
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)m_Count), c_AtOnce, m_Count > most);
-        foreach (var (place, count) in data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1", static row => (row.Text(0), row.Int(1)), mostOfAddress))
-            gone.AddRange(TakeFrom(place, count - mostOfAddress, data, now));
+            """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
+        foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) gone.AddRange(TakeFrom(place, tooMany, data, now));
         foreach (string player in gone)
         {
             Deletion.OfPlayer(data, player, now);

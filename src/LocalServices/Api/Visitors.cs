@@ -14,7 +14,7 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     public Caller Find(HttpRequest http, Input auth)
     {
         var caller = callers.Find(auth, RequestBody.AddressOf(http));
-        if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id, caller.Queue);
+        if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
         return caller;
     }
 

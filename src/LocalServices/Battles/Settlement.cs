@@ -15,8 +15,8 @@ sealed record PlayersRewards(PlayerRewards[] Players);
 
 /// <summary>Takes the match servers' reports. A battle pays once; reported again, it answers the same as the first time.</summary>
 /// <param name="tellOver">Hears which battle is over, and how its players have behaved.</param>
-/// <param name="isElsewhere">Whether a player has gone from a battle to another match before its end.</param>
-sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyDictionary<string, EConduct>> tellOver, Func<string, string, DateTimeOffset, bool> isElsewhere)
+/// <param name="pays">Whether a battle pays a player who has fought in it until that time; another one that ran meanwhile may have done so.</param>
+sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyDictionary<string, EConduct>> tellOver, Func<string, string, DateTimeOffset, bool> pays)
 {
     /// <summary>Far above what a match can bring.</summary>
     const int c_MaxCrystals = 3000;
@@ -52,12 +52,12 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         if (known.Server != null && known.Server != server) throw new ApiError("NOT_ALLOWED", "Another server runs this battle.");
         if (known.Rewards != null) return StoredJson.Read<PlayersRewards>(known.Rewards);
 
-        var over = DateTimeOffset.TryParse(end, CultureInfo.InvariantCulture, out var told) ? told : call.Now;
+        var over = DateTimeOffset.TryParse(end, CultureInfo.InvariantCulture, out var told) && told < call.Now ? told : call.Now;
         var characters = outcome.Records("characters").ToLookup(character => character.Text("id"));
         var rewards = new PlayersRewards([.. outcome.RecordLists("players").SelectMany(team => team)
             .DistinctBy(player => player.Text("playerId"))
             .Where(player => IsPlaying(call.Data, player.Text("playerId"), known.Players))
-            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam"), isElsewhere(player.Text("playerId"), room, over)))]);
+            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam"), room, over))]);
         call.Data.Run("""
             INSERT INTO battles (id, server, players, settled, rewards) VALUES (?1, ?2, ?3, ?4, ?5)
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
@@ -70,7 +70,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     static EConduct ConductOf(Input player) =>
         player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : EConduct.Fought;
 
-    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam, bool isElsewhere)
+    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam, string room, DateTimeOffset over)
     {
         var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
         var player = result.Text("playerId");
@@ -78,7 +78,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
-        if (result.Flag("hasLeft") || isElsewhere || score == 0) return Blame(data, player, mmrChange, now);
+        if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, player, mmrChange, now);
         var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
         var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
 

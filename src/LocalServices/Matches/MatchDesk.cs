@@ -55,8 +55,8 @@ sealed class MatchDesk : IDisposable
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players) => m_Servers?.TellOver(session, players);
 
-    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
-    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Servers?.IsElsewhere(player, session, end) == true;
+    /// <summary>As <see cref="Whereabouts.Pays"/>.</summary>
+    public bool Pays(string player, string session, DateTimeOffset end) => m_Servers?.Pays(player, session, end) != false;
 
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();

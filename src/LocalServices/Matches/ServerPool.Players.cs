@@ -15,13 +15,10 @@ sealed partial class ServerPool
     /// <param name="session">Of a server that opens matches by itself, nothing else tells who goes there.</param>
     public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
+        m_Whereabouts.Begin(session);
         lock (m_Lock)
         {
-            if (m_Servers.GetValueOrDefault(id) is not { } server)
-            {
-                foreach (string player in players) m_Whereabouts.Enter(player, session, clock.GetUtcNow());
-                return;
-            }
+            if (m_Servers.GetValueOrDefault(id) is not { } server) return;
             // Nobody comes back into a fight, but what is told last may arrive first.
             server.Here = [.. players.Where(player => server.Here?.Contains(player) != false)];
             if (server.Fighters != null || server.Askers.Count < 2) return;
@@ -42,8 +39,8 @@ sealed partial class ServerPool
         }
     }
 
-    /// <summary>As <see cref="Whereabouts.IsElsewhere"/>.</summary>
-    public bool IsElsewhere(string player, string session, DateTimeOffset end) => m_Whereabouts.IsElsewhere(player, session, end);
+    /// <summary>As <see cref="Whereabouts.Pays"/>.</summary>
+    public bool Pays(string player, string session, DateTimeOffset end) => m_Whereabouts.Pays(player, session, end);
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
     public bool LetIn(string id, string player)
@@ -51,7 +48,6 @@ sealed partial class ServerPool
         lock (m_Lock)
         {
             if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
-            m_Whereabouts.Enter(player, order.SessionId, server.Ordered);
             if (server.OnTheirWay.Add(player) && server.Fighters is { } fighters && server.Askers.Except(fighters).FirstOrDefault(asker => asker.Player == player) is { } late) m_Absences.Excuse(late);
             return true;
         }

@@ -84,6 +84,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
+    /// <summary>By address. Who asks for servers and does not go there gets them later than others.</summary>
+    readonly RateLimit m_InVain = new(clock, new(3, "match servers to which nobody went", TimeSpan.FromMinutes(10)));
+
     /// <summary>Taken back for somebody else, by address.</summary>
     readonly RateLimit m_IdleRooms = new(clock, new(2, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
 
@@ -126,7 +129,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 if (server == null && earlier.Length == 0)
                 {
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
-                    server = (count < Limits.OfAddress.ReadyServers ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0);
+                    bool isDoubtful = m_InVain.IsSpent(address);
+                    server = (count < Limits.OfAddress.ReadyServers && !isDoubtful ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0 || isDoubtful);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);
@@ -321,6 +325,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);
+            if (!server.IsFree && server.OnTheirWay.Count == 0)
+                foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);

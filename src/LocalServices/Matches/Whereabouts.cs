@@ -1,46 +1,47 @@
 namespace PawBrawl.LocalServices.Matches;
 
-/// <summary>In which match each player is. A second program could fight for him in another one: of those to which he went, only the latest pays him.</summary>
+/// <summary>When fights ran, and for which of them each player was paid. A second program could fight for him in another one: of those that run at the same time, only the first to end pays him.</summary>
 sealed class Whereabouts(TimeProvider clock)
 {
-    /// <summary>Less than any fight takes. Whoever was elsewhere until then was not in this one from its beginning.</summary>
-    static readonly TimeSpan s_Fight = TimeSpan.FromMinutes(2);
+    /// <summary>Longer than any fight takes. What began before that was an earlier one in the same room, of whose end nobody has told.</summary>
+    static readonly TimeSpan s_LongestFight = TimeSpan.FromMinutes(6);
 
-    /// <summary>Ends are told by the clocks of match servers, which may run on other machines.</summary>
-    static readonly TimeSpan s_ClockError = TimeSpan.FromSeconds(30);
-
+    static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
     const int c_TidyAt = 10_000;
 
-    /// <param name="Since">When the match was asked for.</param>
-    /// <param name="Until">Its end; none while it goes on.</param>
-    sealed record Stay(string Match, DateTimeOffset Since, DateTimeOffset? Until = null);
+    readonly Dictionary<string, DateTimeOffset> m_Begun = [];
+    readonly Dictionary<string, (string Match, DateTimeOffset Begun, DateTimeOffset End)> m_Paid = [];
 
-    readonly Dictionary<string, Stay> m_Stays = [];
-
-    /// <summary>Whoever asks for the way to an older match again does not come back to it.</summary>
-    /// <param name="since">When the match was asked for.</param>
-    public void Enter(string player, string match, DateTimeOffset since)
+    /// <summary>Only the first time counts, until it has ended.</summary>
+    public void Begin(string match)
     {
-        lock (m_Stays)
+        lock (m_Begun)
         {
-            if (m_Stays.GetValueOrDefault(player) is { } latest && latest.Since >= since) return;
-            if (m_Stays.Count >= c_TidyAt)
-                foreach (var (old, _) in m_Stays.Where(known => clock.GetUtcNow() - known.Value.Until > s_Fight).ToList()) m_Stays.Remove(old);
-            m_Stays[player] = new(match, since);
+            if (m_Begun.Count >= c_TidyAt)
+                foreach (var (old, _) in m_Begun.Where(known => clock.GetUtcNow() - known.Value > s_Memory).ToList()) m_Begun.Remove(old);
+            m_Begun.TryAdd(match, clock.GetUtcNow());
         }
     }
 
     /// <summary>The match is decided, or its server has ended.</summary>
     public void End(string match)
     {
-        lock (m_Stays)
-            foreach (var (player, stay) in m_Stays.Where(known => known.Value.Match == match && known.Value.Until == null).ToList()) m_Stays[player] = stay with { Until = clock.GetUtcNow() };
+        lock (m_Begun) m_Begun.Remove(match);
     }
 
-    /// <param name="match">In which he is said to have been, until its end.</param>
-    /// <param name="end">By the clock of its server.</param>
-    public bool IsElsewhere(string player, string match, DateTimeOffset end)
+    /// <summary>Whether a player who has fought to the end is paid for it. When it is asked again, the answer is the same.</summary>
+    /// <param name="end">By the clock of its server, which may be some seconds off: nobody is in his next fight so soon.</param>
+    public bool Pays(string player, string match, DateTimeOffset end)
     {
-        lock (m_Stays) return m_Stays.GetValueOrDefault(player) is { } stay && stay.Match != match && stay.Since < end - s_ClockError && !(end - stay.Until > s_Fight);
+        lock (m_Begun)
+        {
+            // Its server has ended before it could report.
+            if (!m_Begun.TryGetValue(match, out var begun) || end - begun > s_LongestFight) return true;
+            if (m_Paid.TryGetValue(player, out var last) && (last.Match, last.End) != (match, end) && begun < last.End && last.Begun < end) return false;
+            if (m_Paid.Count >= c_TidyAt)
+                foreach (var (old, _) in m_Paid.Where(known => clock.GetUtcNow() - known.Value.End > s_Memory).ToList()) m_Paid.Remove(old);
+            m_Paid[player] = (match, begun, end);
+            return true;
+        }
     }
 }

@@ -104,6 +104,26 @@ public sealed class SearchTests : IDisposable
         Assert.Equal([null, "second", null], ends);
     }
 
+    /// <summary>Strangers would wait for those who stay, and soon nobody would be matched with them.</summary>
+    [Fact]
+    public void Who_leaves_his_party_when_its_match_is_just_found_keeps_the_others_from_nothing()
+    {
+        OpenRegion();
+        m_Services.Answer("CreateMatchmakingTicket", """{"ticketId":"ticket"}""");
+        m_Services.Answer("GetMatchmakingTicket", """{"status":"Matched","matchId":"found"}""");
+        m_Services.Answer("GetMatch", """{"region":"Here","members":[]}""");
+        m_Services.Hold("GetMatch");
+        string? found = null;
+        PlayFabMatchmaker.OnMatchFound += (match, _, _) => found = match;
+        new SceneObject("Search").Add<PlayFabMatchmaker>();
+        Game.Frames(2);
+        PlayFabMatchmaker.Instance!.StartMatchmaking("Main");
+        Game.Until(() => m_Services.Asked("GetMatch").Length == 1);
+        PlayFabMatchmaker.Instance.EndForParty();
+        m_Services.LetGo("GetMatch");
+        Game.Until(() => found == "found");
+    }
+
     [Fact]
     public void Whose_line_breaks_after_his_match_was_found_is_not_sent_there_from_the_lobby()
     {

@@ -143,7 +143,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// </summary>
     public void EndForParty(Action? ended = null)
     {
-        if (m_AskedToCancel) return;
+        if (m_AskedToCancel || LastKnownState == c_Matched) return;
         if (m_Poll == null || m_TicketId == null)
         {
             AskForceCancelMatchmaking(analytics: true);
