@@ -101,9 +101,9 @@ public sealed class PartyMatchTests : FriendsTests
     [Fact]
     public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
     {
-        // Whoever was sent home begins a new party in peace.
+        // Whoever was sent home reads why, and begins a new party in peace.
         var silent = PlayAgainDespite("BringClock").Silent;
-        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
+        silent.Call("Play", "at MainMenuLobby 60s\nsee \"You did not answer in time\"\npress Close\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
         Until(() => !silent.Call<bool>("IsPlaying"));
     }
 
