@@ -75,7 +75,10 @@ public sealed record OpenParty(string Name, string Region, string Version, int M
 /// <summary>Lets newcomers into the player's party, or keeps them out.</summary>
 public sealed record SetPartyOpen(string Name, bool IsOpen) : HostedRequest<bool>;
 
-/// <summary>Somebody's part in a party is over, and his place in its order free: the player himself leaves it for good, or its leader sends him away.</summary>
+/// <summary>
+/// Ends somebody's part in a party, and gives his place in its order away: the player leaves for good, or he is the first in that order and sends
+/// another one away.
+/// </summary>
 /// <param name="Name">Of the session in which the player is, or was.</param>
 public sealed record EndMembership(string Name, string Member) : HostedRequest<bool>;
 

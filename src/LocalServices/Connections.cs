@@ -6,7 +6,7 @@ namespace PawBrawl.LocalServices;
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
 /// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
-/// all have too many, it is one of the address that has most on which nobody asks anything, whoever they are there.
+/// there are too many in all, one goes from the address that has most on which nobody waits for an answer, whichever players they belong to.
 /// </summary>
 sealed class Connections
 {
@@ -93,7 +93,7 @@ sealed class Connections
         old?.Abort();
     }
 
-    /// <summary>So much lies here for him; nothing once he has his answer. When there is too much, the address for which most lies here loses what was asked for longest ago.</summary>
+    /// <summary>So much lies here for him; nothing once he has his answer. Of too much, the address with most loses what it asked for longest ago.</summary>
     public void Hold(string connection, int bytes)
     {
         ConnectionContext? old = null;

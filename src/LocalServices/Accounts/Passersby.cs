@@ -5,10 +5,10 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
-/// that he would miss stays, as long as there are not too many of their kind; then all are forgotten who have no friend that has fought, the sooner
-/// the more there are, and first those whose games were hardly heard of.
-/// Where too many have begun at one network address, some of those who are away make room at once: nobody who comes to play is kept out, and
-/// nobody from elsewhere is forgotten for them.
+/// that he would miss stays, as long as there are not too many of their kind. Then only a friend who has fought keeps a guest: the others are
+/// forgotten the sooner the more there are, and first those whose games were hardly heard of.
+/// Where too many have begun at one network address, some of those who are away make room at once: nobody who comes to play is kept out,
+/// and nobody from elsewhere is forgotten for them.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those of one address.</param>
@@ -36,7 +36,7 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
 
     int m_Count, m_Times;
 
-    /// <summary>A guest has begun.</summary>
+    /// <summary>A guest has begun, and it is noted from where.</summary>
     public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, Secrets.Digest(address)[..c_PlaceLetters]);
 
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>

@@ -85,8 +85,8 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
     public Season? Current(Database data) => Read(data, "WHERE closed = 0 ORDER BY counter LIMIT 1");
 
     /// <summary>
-    /// League points are what the rating is worth, and what was played for. Each fight adds to the latter, the less the more it is, until playing alone
-    /// leads no higher. So nobody gains by keeping himself low for a while: what he wins on his way back he has lost before.
+    /// League points are what the rating is worth, and what was played for. Each fight adds to the latter, the less the more it is, until
+    /// playing alone leads no higher. So nobody gains by keeping himself low for a while: what he wins on his way back he has lost before.
     /// </summary>
     /// <param name="mmrChange">0 for a battle that was about nothing.</param>
     /// <param name="rated">By how much the rating has really moved; it has its limits.</param>

@@ -13,7 +13,7 @@ static class MatchRules
     /// <summary>For a player alone, or for a party on one side; all others are bots.</summary>
     /// <param name="wish">What his game has written.</param>
     /// <param name="players">With the ids by which matches name them.</param>
-    /// <param name="battles">Those that he has behind him who asks. Alone, mode and map follow from them, or he could leave before each fight until he likes both.</param>
+    /// <param name="battles">How many the player who asks has finished. Alone, mode and map follow from it: he could leave before each fight until he likes both.</param>
     public static MatchOrder ForParty(string session, string region, PawBrawlServerSessionCookie wish, IReadOnlyList<(string Player, string Entity)> players, int battles)
     {
         PawBrawlServerSessionCookie cookie = new() { ForcedGameMode = battles % 2 == 0 ? EArenaGameMode.FreeForAll : EArenaGameMode.TeamVersus, ForcedPublicMap = battles / 2 % 2 == 0 ? EPawBrawlMap.LD02 : EPawBrawlMap.LD04 };

@@ -61,8 +61,8 @@ sealed partial class Parties
     }
 
     /// <summary>
-    /// For whoever holds the party, now and then. Who has gone keeps his place while he plays, but not in a room of his own, and for a while after that. Who is there without
-    /// a record is shown to nobody, but would take a friend's place.
+    /// For whoever holds the party, now and then. Who has gone keeps his place while he is in a match, but for a private room to which he went
+    /// without the party, and for a while after that. Who is there without a record is shown to nobody, and would take a friend's place.
     /// </summary>
     void LookAtMembers(Party party)
     {

@@ -62,7 +62,7 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// <summary>Nobody ever came to its founder.</summary>
     public bool IsLonely => Members.Count <= 1;
 
-    /// <summary>He is there. Of those who have no place any more, who left longest ago is forgotten at last.</summary>
+    /// <summary>He is there. When too many are known, one who has no place any more is forgotten, who left longest ago.</summary>
     /// <returns>False when he had his place.</returns>
     public bool Admit(string player)
     {

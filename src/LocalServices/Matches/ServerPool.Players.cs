@@ -12,7 +12,7 @@ sealed partial class ServerPool
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
     /// <summary>The fight of a server begins, and whoever has not come lets the others wait; or somebody has left it, and may play elsewhere.</summary>
-    /// <param name="session">Of a server that opens matches by itself, nothing else tells who goes there.</param>
+    /// <param name="session">Also of a server that opens matches by itself: whether its fight pays is asked by this name.</param>
     public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
         m_Whereabouts.Begin(session);

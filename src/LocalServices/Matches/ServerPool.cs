@@ -221,8 +221,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
 
     /// <summary>
-    /// Nobody from whose address nobody plays goes home without a match that pays while some private room only waits: the oldest one ends, and
-    /// those around it do not get one after the other.
+    /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight. An
+    /// address that has lost two of them gets no third one while few are left.
     /// </summary>
     /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
     Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
@@ -280,7 +280,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
     }
 
-    /// <summary>Matches of which one must end before this player gets another server. He does not wait for those that others play on without him, and nobody who was found waits for any of his.</summary>
+    /// <summary>
+    /// Matches of which one must end before this player gets another server. He does not wait for those that others play on without him, and
+    /// players who were brought together wait for none.
+    /// </summary>
     Task[] EarlierOf(IReadOnlyList<Asker> askers) =>
         askers is [var alone] && ServersOf(alone.Player).FindAll(static own => own.Askers.Count == 1) is var own && own.Count >= Limits.OfPlayer.Servers ? [.. own.Select(static known => known.Run)] : [];
 

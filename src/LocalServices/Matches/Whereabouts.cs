@@ -1,6 +1,9 @@
 namespace PawBrawl.LocalServices.Matches;
 
-/// <summary>When fights ran, and for which of them each player was paid. A second program could fight for him in another one: of those that run at the same time, only the first to end pays him.</summary>
+/// <summary>
+/// When fights ran, and for which of them each player was paid. A second program could fight for him in another one: of those that run at the
+/// same time, only the first to end pays him.
+/// </summary>
 sealed class Whereabouts(TimeProvider clock)
 {
     /// <summary>Longer than any fight takes. What began before that was an earlier one in the same room, of whose end nobody has told.</summary>

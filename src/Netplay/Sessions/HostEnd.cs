@@ -78,6 +78,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
     public bool IsOpen { get; set; } = true;
 
+    /// <summary>As in <see cref="SharedRelay.KeepsPlace"/>.</summary>
+    public Func<string, bool>? KeepsPlace { get; set; }
+
     public int OtherPlayers => m_Members.Count;
 
     /// <summary>Who came here first of those who are here, if he has proved his name.</summary>
@@ -191,9 +194,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
     }
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
-
-    /// <summary>As in <see cref="SharedRelay.KeepsPlace"/>.</summary>
-    public Func<string, bool>? KeepsPlace { get; set; }
 
     Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 

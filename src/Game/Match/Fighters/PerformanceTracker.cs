@@ -36,7 +36,7 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
         if (reportToVoduzMaster && m_Unit.VoduzMaster is { } master && master != m_Unit) master.PerformanceTracker?.Add(stat, value, reportToVoduzMaster: false);
     }
 
-    /// <param name="isAway">The avatar's player has wanted nothing for a while.</param>
+    /// <param name="isAway">The avatar's player has done nothing for a while.</param>
     public void AddAttendance(float seconds, bool isAway)
     {
         if (isAway) m_Away += seconds;

@@ -27,7 +27,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
     float m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForOthers;
-    bool m_HasBegun, m_IsSpawning, m_IsDone;
+    bool m_HasAvatars, m_IsSpawning, m_IsDone;
 
     /// <summary>For developers: how far it is. Empty at its end.</summary>
     public static event Action<string>? OnProgress;
@@ -37,7 +37,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Enter()
     {
         base.Enter();
-        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForOthers, m_HasBegun, m_IsSpawning, m_IsDone) = (0, 0, 0, 0, false, false, false);
+        (m_CurrentTime, m_UntilAvatar, m_ForNobody, m_ForOthers, m_HasAvatars, m_IsSpawning, m_IsDone) = (0, 0, 0, 0, false, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
@@ -70,22 +70,22 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         else if (m_CurrentTime > c_TimeoutDelay) Finish(() => Match.ChangeState(EPBPlaySubState.ServerLost));
         else
         {
-            if (match.HasStateAuthority && (m_CurrentTime > c_ForceStartDelay || !m_HasBegun && IsWaitOver(match))) SpawnPlayers();
+            if (match.HasStateAuthority && (m_CurrentTime > c_ForceStartDelay || !m_HasAvatars && IsWaitOver(match))) SpawnPlayers();
             if (m_IsSpawning && (m_UntilAvatar -= World.Clock.Delta) <= 0) (m_IsSpawning, m_UntilAvatar) = (match.SpawnNextVoduz(), c_AvatarApart);
             m_ReadyInformerLimiter.TryAction();
-            if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay && !(m_HasBegun && IsWaitOver(match))) return;
+            if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay && !(m_HasAvatars && IsWaitOver(match))) return;
             if (match.IsEarlyForAll && (m_ForNobody += World.Clock.Delta) < c_LongestForNobody) m_CurrentTime = c_BeginDelay;
             else match.BeginWithoutTheSlow(areLate: m_CurrentTime > c_BeginDelay);
         }
     }
 
     /// <summary>For the host, each frame: somebody has been there for a while.</summary>
-    bool IsWaitOver(ServerNetworker match) => match.IsAnybodyThere(seesAvatars: m_HasBegun) && (m_ForOthers += World.Clock.Delta) > c_LongestForOthers;
+    bool IsWaitOver(ServerNetworker match) => match.IsAnybodyThere(seesAvatars: m_HasAvatars) && (m_ForOthers += World.Clock.Delta) > c_LongestForOthers;
 
     void SpawnPlayers()
     {
-        if (!m_HasBegun) m_ForOthers = 0;
-        m_HasBegun = m_IsSpawning = true;
+        if (!m_HasAvatars) m_ForOthers = 0;
+        m_HasAvatars = m_IsSpawning = true;
     }
 
     void CheckMyClientReady()

@@ -89,7 +89,7 @@ public sealed partial class BattleSettleState
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
 
-    /// <param name="hasGivenUp">However the match stood. It ends with its last player, who could otherwise go whenever he was just not behind, and never lose.</param>
+    /// <param name="hasGivenUp">All players have left. Each has lost then, however it stood: the last one could otherwise go whenever he is not behind.</param>
     public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp = false)
     {
         var sheet = BattleSettleRSD.Instance!;
@@ -106,9 +106,9 @@ public sealed partial class BattleSettleState
     }
 
     /// <summary>
-    /// Rivals are as good as the whole side that they meet. Whoever is far better than that, as beside beginners, rises less by beating them, or not at
-    /// all: a program could go to the top with new guests at its side, or with friends who keep themselves low. Nor does he sink by people, or strong ones could
-    /// bring him down from accounts that look weak; bots are what they look.
+    /// How much of the rating's change counts: less for whoever is far better than his rivals, or nothing. They are chosen to be as good as his whole
+    /// side, so beside beginners, or friends who keep themselves low, a program could go to the top. Nor does he sink by such people: strong ones
+    /// could bring him down from accounts that look weak. Bots are what they look, so a defeat by them counts in full.
     /// </summary>
     static float GetWorth(VoduzNetworker player, TeamScores scores, bool isLoss)
     {

@@ -15,7 +15,7 @@ public sealed partial class AvatarCharge : AvatarPart
     /// <summary>A finger may slip a little beyond the reach.</summary>
     const float c_RangeTolerance = 1;
 
-    /// <summary>Steps in which a place that cannot be is looked for nearer to the avatar.</summary>
+    /// <summary>So many places are tried, from the chosen one back to the avatar, until it may come down.</summary>
     const int c_Steps = 10;
 
     /// <summary>Where the player wants it to go: a place, or a direction.</summary>
@@ -81,7 +81,7 @@ public sealed partial class AvatarCharge : AvatarPart
         var way = (place - Object.Position).NoY();
         float distance = way.Length();
         if (distance > aiming.DragAndDropRange + c_RangeTolerance) way *= aiming.DragAndDropRange / distance;
-        // Under the ground it would strike as well, but nobody would see the mark that warns of it.
+        // Always on the ground: below it, it would strike as well, but nobody would see the mark that warns of it.
         for (int step = c_Steps; step > 0; step--)
             if (Landing.IsAllowed(place = Object.Position + way * step / c_Steps)) return Landing.OnGround(place);
         return Object.Position;

@@ -6,7 +6,8 @@ namespace PawBrawl.Match.Fighters.Abilities;
 
 /// <summary>
 /// On the host: for how long of the fight an avatar's player was there. He may hide or think for a while; whoever does nothing for longer
-/// than that is away, until he goes some way, hurts somebody or gets a crystal, by himself or by his buddies. Nothing counts while the avatar lies on the ground.
+/// than that is away, until he goes some way, hurts somebody or gets a crystal, by himself or by his buddies. Nothing counts while the
+/// avatar lies on the ground.
 /// </summary>
 [AbilityOf<VoduzNetworker>(EAbilityPlace.Host)]
 sealed class AttendanceCheck : TQObject
