@@ -70,6 +70,9 @@ public sealed record OpenParty(string Name, string Region, string Version, int M
 
     /// <summary>The property of the session that says what kind of party it is.</summary>
     public const string c_PartyType = "partyType";
+
+    /// <summary>By which friends join, whichever of the party's sessions is named.</summary>
+    public static string CodeOf(string name) => name.EndsWith(c_AfterMatch, StringComparison.Ordinal) ? name[..^c_AfterMatch.Length] : name;
 }
 
 /// <summary>Lets newcomers into the player's party, or keeps them out.</summary>

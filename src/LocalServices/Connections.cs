@@ -6,7 +6,8 @@ namespace PawBrawl.LocalServices;
 /// <summary>
 /// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
 /// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places. When
-/// there are too many in all, one goes from the address that has most on which nobody waits for an answer, whichever players they belong to.
+/// there are too many in all, one goes from the address that has a large part of them, or else from that which has most on which nobody waits for an
+/// answer, whichever players they belong to.
 /// </summary>
 sealed class Connections
 {
@@ -16,6 +17,9 @@ sealed class Connections
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;
 
+    /// <summary>Milliseconds that an answer may take to somebody far away.</summary>
+    const int c_OnItsWay = 5000;
+
     sealed record Open(ConnectionContext Connection)
     {
         public string Owner { get; set; } = c_Silent;
@@ -24,12 +28,18 @@ sealed class Connections
         /// <summary>Its place among those of its address.</summary>
         public LinkedListNode<Open>? Neighbour { get; set; }
 
-        /// <summary>Something is asked there that is not answered yet, or will be at once. Searches wait some seconds for their answers.</summary>
-        public bool IsAsking { get; set; } = true;
+        /// <summary>When it was answered; none while something is asked there. Searches wait some seconds for their answers.</summary>
+        public long? Answered { get; set; }
+
+        /// <summary>Nobody waits there for an answer, nor for the rest of a long one.</summary>
+        public bool IsIdle => Environment.TickCount64 - Answered > c_OnItsWay;
 
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
     }
+
+    /// <summary>More than this is a large part of all places. A school class has some hundred.</summary>
+    static readonly int s_LargePart = Limits.OfAll.Connections / 8;
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, LinkedListNode<Open>> m_Open = [];
@@ -51,7 +61,8 @@ sealed class Connections
             string address = node.Value.Address;
             PutLast(node.Value);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
-            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(OldestOf(m_Addresses.MaxBy(known => (known.Value.Count(static open => !open.IsAsking), known.Value.Count, known.Key != address)).Value));
+            if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(OldestOf(m_Addresses.MaxBy(known =>
+                (Math.Max(known.Value.Count, s_LargePart), known.Value.Count(static open => open.IsIdle), known.Value.Count, known.Key != address)).Value));
         }
         old?.Abort();
         oldest?.Abort();
@@ -70,7 +81,7 @@ sealed class Connections
         lock (m_Lock)
             if (m_Open.TryGetValue(connection, out var node))
             {
-                node.Value.IsAsking = true;
+                node.Value.Answered = null;
                 PutLast(node.Value);
                 old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
             }
@@ -81,7 +92,7 @@ sealed class Connections
     public void Rest(string connection)
     {
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) node.Value.IsAsking = false;
+            if (m_Open.TryGetValue(connection, out var node)) node.Value.Answered = Environment.TickCount64;
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
@@ -125,7 +136,7 @@ sealed class Connections
     }
 
     /// <summary>If possible one on which nobody waits for an answer: games open another one when they need it.</summary>
-    static Open OldestOf(LinkedList<Open> all) => all.FirstOrDefault(static open => !open.IsAsking) ?? all.First!.Value;
+    static Open OldestOf(LinkedList<Open> all) => all.FirstOrDefault(static open => open.IsIdle) ?? all.First!.Value;
 
     void PutLast(Open open)
     {

@@ -53,12 +53,18 @@ public sealed class ConnectionTests
         Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
+    /// <summary>Also when something is always asked there, while others have their answers.</summary>
     [Fact]
     public void Guests_of_one_place_who_each_hold_a_connection_send_nobody_else_away()
     {
         var connections = new Connections();
         var eves = Enumerable.Range(0, Limits.OfAll.Connections).Select(i => Open($"eve {i}", 0)).ToList();
-        var others = Enumerable.Range(1, 20).Select(i => Open($"{i}", i)).ToList();
+        var others = Enumerable.Range(1, 20).Select(i =>
+        {
+            var line = Open($"{i}", i);
+            connections.Rest(line.ConnectionId);
+            return line;
+        }).ToList();
         Assert.True(SpinWait.SpinUntil(() => eves.Count(IsClosed) == others.Count, TimeSpan.FromSeconds(20)));
         Assert.DoesNotContain(others, IsClosed);
 

@@ -62,6 +62,30 @@ public sealed class CrowdTests
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
     }
 
+    /// <summary>His connection would keep its place for as long: with enough of them nobody new could connect.</summary>
+    [Fact]
+    public async Task Who_has_gone_waits_for_no_turn()
+    {
+        using var gone = new CancellationTokenSource();
+        var turns = new Turns(TimeProvider.System);
+        var eve = Caller.Stranger("there");
+        var end = new TaskCompletionSource<object?>();
+        var held = Enumerable.Range(0, 2).Select(_ => turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, () => new(end.Task)).AsTask()).ToList();
+        var waits = Enumerable.Range(0, 20).Select(_ => turns.Take(eve, 1, 0, ETurn.Look, gone.Token, static () => default).AsTask()).ToList();
+        var desk = new Desk(places: 1);
+        var first = await desk.Enter("here");
+        waits.Add(desk.EnterUnless(gone.Token, "there", "").AsTask().ContinueWith(static wait => (object?)wait.Result, gone.Token));
+        gone.Cancel();
+        foreach (var wait in waits) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => wait);
+
+        // Nothing of his stays behind.
+        first.Dispose();
+        (await desk.Enter("here")).Dispose();
+        end.SetResult(null);
+        await Task.WhenAll(held);
+        await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default);
+    }
+
     [Fact]
     public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
     {

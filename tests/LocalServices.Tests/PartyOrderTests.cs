@@ -55,7 +55,7 @@ public sealed class PartyOrderTests : IDisposable
         m_Clock.Now += TimeSpan.FromMinutes(2);
         Until(() => SendsAway("mal", "ben"));
         Until(() => m_Guests["ben"].End == EShutdownReason.Disconnected);
-        Assert.Null(Come("ben"));
+        Assert.Throws<ApiError>(() => Come("ben"));
         Assert.True(SendsAway("mal", "mal"));
         m_Parties.Invite(c_Code, "cleo", "ben");
         Assert.NotNull(Come("ben"));
@@ -88,7 +88,7 @@ public sealed class PartyOrderTests : IDisposable
         Restart();
 
         Assert.Throws<ApiError>(() => Come("mal", isNew: true));
-        Assert.Null(Come("mal"));
+        Assert.Throws<ApiError>(() => Come("mal"));
         foreach (string friend in (string[])["eve", "ben", "ada"]) Assert.NotNull(Come(friend));
         Assert.Equal((false, true), (SendsAway("ben", "eve"), SendsAway("ada", "eve")));
     }

@@ -35,7 +35,10 @@ sealed class Desk(int places)
 
     /// <param name="queue">In which the caller stands among those of his address.</param>
     /// <returns>To be disposed when the work is done, which may happen twice.</returns>
-    public async ValueTask<IDisposable> Enter(string address, string queue = "")
+    public ValueTask<IDisposable> Enter(string address, string queue = "") => EnterUnless(CancellationToken.None, address, queue);
+
+    /// <summary>The same for one who may go before his turn comes.</summary>
+    public async ValueTask<IDisposable> EnterUnless(CancellationToken gone, string address, string queue)
     {
         Address? from;
         TaskCompletionSource? turn = null;
@@ -54,7 +57,14 @@ sealed class Desk(int places)
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
-        if (turn != null) await turn.Task;
+        if (turn == null) return new Place(this, from);
+        try { await turn.Task.WaitAsync(gone); }
+        catch (OperationCanceledException)
+        {
+            // His turn comes all the same, and is given back at once.
+            _ = turn.Task.ContinueWith(_ => Leave(from), TaskScheduler.Default);
+            throw;
+        }
         return new Place(this, from);
     }
 

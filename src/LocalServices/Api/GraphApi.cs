@@ -102,9 +102,9 @@ sealed partial class GraphApi
         using var memory = m_Visitors.Turns.Admit(caller, weight + (isKnown ? 0 : query.Length * c_BytesOfSign));
         bool isAboutSchema = AboutSchema().IsMatch(query);
         // No operation answers this, so none takes a turn for it.
-        if (isAboutSchema) await m_Visitors.Turns.Take(caller, Turns.c_Many, query.Length, ETurn.Look, static () => default);
+        if (isAboutSchema) await m_Visitors.Turns.Take(caller, Turns.c_Many, query.Length, ETurn.Look, http.HttpContext.RequestAborted, static () => default);
         // To understand a long text costs more than most answers.
-        using var place = !isAboutSchema && (isKnown || query.Length < c_ShortQuery) ? null : await m_Visitors.Turns.Enter(caller);
+        using var place = !isAboutSchema && (isKnown || query.Length < c_ShortQuery) ? null : await m_Visitors.Turns.Enter(caller, http.HttpContext.RequestAborted);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;
@@ -115,6 +115,7 @@ sealed partial class GraphApi
             options.CancellationToken = http.HttpContext.RequestAborted;
             options.UnhandledExceptionDelegate = context =>
             {
+                if (context.OriginalException is OperationCanceledException) return Task.CompletedTask; // he has gone
                 var report = $"{context.FieldContext?.FieldDefinition.Name ?? "request"} failed: {context.OriginalException}";
                 m_Log(Secrets.Blank(report, query, request.Variables));
                 return Task.CompletedTask;
@@ -140,7 +141,7 @@ sealed partial class GraphApi
         // The text is understood; what it asks for takes turns by itself.
         (context.UserContext[c_Place] as IDisposable)?.Dispose();
         var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
-        return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!);
+        return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!, context.CancellationToken);
     });
 
     /// <summary>Some validation texts quote the value they refuse.</summary>

@@ -49,7 +49,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         visitors.Hold(http.HttpContext, 0);
         try
         {
-            return await answer(arguments, who, address);
+            return await answer(arguments, who, address, http.HttpContext.RequestAborted);
         }
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {

@@ -7,7 +7,8 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers one operation.</summary>
 /// <param name="auth">Who asks: "sessionTicket" and "deviceId" of a player, or "entityToken" of a match server or a tool.</param>
 /// <param name="address">The network address that the request came from.</param>
-delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
+/// <param name="gone">Nobody waits for the answer any more.</param>
+delegate ValueTask<object?> Answer(Input arguments, Input auth, string address, CancellationToken gone);
 
 /// <summary>
 /// What an interface answers, by name. Each kind of operation checks its caller and the size of what he sends, and opens its
@@ -102,11 +103,11 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     public int LongestTextOf(string name) => m_LongestTexts.GetValueOrDefault(name, Limits.OfPlayer.Text);
 
-    void Add(string name, Answer answer, int? longestText = null, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
+    void Add(string name, Func<Input, Input, string, ValueTask<object?>> answer, int? longestText = null, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
     {
         if (longestText is { } other) m_LongestTexts.Add(name, other);
-        m_Answers.Add(name, (arguments, auth, address) =>
-            turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, () =>
+        m_Answers.Add(name, (arguments, auth, address, gone) =>
+            turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, gone, () =>
             {
                 arguments.CheckSize(longestText ?? Limits.OfPlayer.Text);
                 return answer(arguments, auth, address);

@@ -65,7 +65,7 @@ sealed class Turns(TimeProvider clock)
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
-    public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Address, caller.Queue);
+    public ValueTask<IDisposable> Enter(Caller caller, CancellationToken gone) => m_Readers.EnterUnless(gone, caller.Address, caller.Queue);
 
     /// <summary>A request takes so much memory until it is answered.</summary>
     /// <returns>To be disposed then.</returns>
@@ -96,7 +96,8 @@ sealed class Turns(TimeProvider clock)
     }
 
     /// <param name="length">Of all texts that were sent.</param>
-    public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, Func<ValueTask<object?>> work)
+    /// <param name="gone">His connection has ended. It keeps its place for as long as something waits there.</param>
+    public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
         Check(caller);
         Line line;
@@ -109,16 +110,16 @@ sealed class Turns(TimeProvider clock)
         }
         try
         {
-            await line.Free.WaitAsync();
+            await line.Free.WaitAsync(gone);
             bool isHeld = true;
             try
             {
                 TimeSpan wait;
                 lock (m_Lines) wait = line.Pay(cost + length / c_Text);
-                if (wait > TimeSpan.Zero) await Task.Delay(wait);
+                if (wait > TimeSpan.Zero) await Task.Delay(wait, gone);
                 if (turn != ETurn.Elsewhere)
                 {
-                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).Enter(caller.Address, caller.Queue);
+                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).EnterUnless(gone, caller.Address, caller.Queue);
                     return await work();
                 }
                 line.Free.Release();

@@ -29,7 +29,7 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     {
         try
         {
-            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), cost, length: 0, ETurn.Elsewhere, async () =>
+            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), cost, length: 0, ETurn.Elsewhere, http.RequestAborted, async () =>
             {
                 await show();
                 return null;

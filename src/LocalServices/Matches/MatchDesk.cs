@@ -55,7 +55,7 @@ sealed class MatchDesk : IDisposable
     /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players) => m_Servers?.TellOver(session, players);
 
-    /// <summary>As <see cref="Whereabouts.Pays"/>.</summary>
+    /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
     public bool Pays(string player, string session, DateTimeOffset end) => m_Servers?.Pays(player, session, end) != false;
 
     /// <summary>Nobody is kept waiting for an answer any more.</summary>

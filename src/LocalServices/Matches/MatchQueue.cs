@@ -141,9 +141,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     /// <summary>Players who still have too many matches, and matches for which no server is left, wait for the next time.</summary>
     void BringTogether(List<Ticket> waiting, DateTimeOffset now)
     {
-        foreach (var queue in waiting.Where(ticket => servers?.HasRoomFor(ticket.Askers) != false).GroupBy(static ticket => ticket.Queue))
-            foreach (var pair in Pairing.Find(queue, now, HaveFought))
-                if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Askers)]) != false) Begin(pair, now);
+        foreach (var pair in Pairing.Find(waiting.Where(ticket => servers?.HasRoomFor(ticket.Askers) != false), now, HaveFought))
+            if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Askers)]) != false) Begin(pair, now);
     }
 
     bool HaveFought(string one, string other) => m_Matches.Values.Any(match => SideOf(match, one) is { } side && SideOf(match, other) is { } another && side != another);

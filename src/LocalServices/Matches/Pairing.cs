@@ -24,14 +24,14 @@ static class Pairing
     /// <summary>Seconds after which a match begins with those who are there. Games ask every six seconds, so that it comes within the first answer.</summary>
     public const double c_Patience = 3.5;
 
-    /// <param name="tickets">Of one queue, all complete.</param>
+    /// <param name="tickets">All complete. Anybody can name a queue, so those of all together take turns.</param>
     /// <param name="haveFought">Whether two fought each other lately, by their entities. When they find nobody else, they are on one side next time: they could agree on who wins.</param>
     public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
     {
         var found = new List<Pair>();
         // Who is too far from everywhere would be compared with everybody, over and over. Guests who have never ended a match are among themselves:
         // a program can be any number of them, who lose to somebody on purpose.
-        foreach (var version in InTurn(tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency)).GroupBy(static ticket => (ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew))))
+        foreach (var version in InTurn(tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency)).GroupBy(static ticket => (ticket.Queue, ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew))))
         {
             var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.

@@ -33,7 +33,7 @@ sealed partial class Parties
     /// </summary>
     public void EndMembership(string name, string member, string player)
     {
-        if (m_Parties.GetValueOrDefault(CodeOf(name)) is not { } party) return;
+        if (m_Parties.GetValueOrDefault(OpenParty.CodeOf(name)) is not { } party) return;
         lock (party)
         {
             // Nobody else learns from the answer that there is such a party.

@@ -43,14 +43,14 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     public Room? Open(StartArguments arguments, bool isNew, string version, Asker asker)
     {
         string player = asker.Player;
-        string name = arguments.SessionName, code = CodeOf(name);
+        string name = arguments.SessionName, code = OpenParty.CodeOf(name);
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
         Party? party;
         bool isMember;
         lock (m_Lock)
         {
             party = m_Parties.GetValueOrDefault(code);
-            if (!isNew && party?.Unwanted.ContainsKey(player) == true) return null;
+            if (!isNew && party?.Unwanted.ContainsKey(player) == true) throw ApiError.Invalid("@Refused.SentAway");
             isMember = party?.Has(player) == true;
             if (isNew && !isMember)
             {
@@ -222,8 +222,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     static void Close(SharedRelay relay) => Task.Run(relay.Dispose);
 
     static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
-
-    static string CodeOf(string name) => name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
 
     public void Dispose()
     {

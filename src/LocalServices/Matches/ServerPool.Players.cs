@@ -6,7 +6,7 @@ namespace PawBrawl.LocalServices.Matches;
 sealed partial class ServerPool
 {
     readonly Absences m_Absences = new(clock);
-    readonly Whereabouts m_Whereabouts = new(clock);
+    readonly PaidFights m_PaidFights = new(clock);
 
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
@@ -15,7 +15,7 @@ sealed partial class ServerPool
     /// <param name="session">Also of a server that opens matches by itself: whether its fight pays is asked by this name.</param>
     public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
-        m_Whereabouts.Begin(session);
+        m_PaidFights.Begin(session);
         lock (m_Lock)
         {
             if (m_Servers.GetValueOrDefault(id) is not { } server) return;
@@ -31,7 +31,7 @@ sealed partial class ServerPool
     /// <param name="players">Those who were in it.</param>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players)
     {
-        m_Whereabouts.End(session);
+        m_PaidFights.End(session);
         lock (m_Lock)
         {
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
@@ -39,8 +39,8 @@ sealed partial class ServerPool
         }
     }
 
-    /// <summary>As <see cref="Whereabouts.Pays"/>.</summary>
-    public bool Pays(string player, string session, DateTimeOffset end) => m_Whereabouts.Pays(player, session, end);
+    /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
+    public bool Pays(string player, string session, DateTimeOffset end) => m_PaidFights.Pays(player, session, end);
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
     public bool LetIn(string id, string player)

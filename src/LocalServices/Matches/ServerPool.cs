@@ -85,7 +85,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
     /// <summary>By address. Who asks for servers and does not go there gets them later than others.</summary>
-    readonly RateLimit m_InVain = new(clock, new(3, "match servers to which nobody went", TimeSpan.FromMinutes(10)));
+    readonly RateLimit m_InVain = new(clock, new(3, "match servers in which nobody fought", TimeSpan.FromMinutes(10)));
 
     /// <summary>Taken back for somebody else, by address.</summary>
     readonly RateLimit m_IdleRooms = new(clock, new(2, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
@@ -122,13 +122,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
                 if (server == null) earlier = EarlierOf(askers);
+                if (server == null && earlier.Length == 0 && !HasShare(askers)) earlier = [(order.IsPaid ? TakeIdleRoom(askers) : null) ?? throw AllTaken()];
                 if (server == null && earlier.Length == 0)
                 {
-                    if (!HasShare(askers)) earlier = [(order.IsPaid ? TakeIdleRoom(askers) : null) ?? throw AllTaken()];
-                }
-                if (server == null && earlier.Length == 0)
-                {
-                    var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
+                    var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(share => (m_InVain.IsSpent(share.Address), share.Count));
                     bool isDoubtful = m_InVain.IsSpent(address);
                     server = (count < Limits.OfAddress.ReadyServers && !isDoubtful ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0 || isDoubtful);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
@@ -277,7 +274,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     bool HasShare(IReadOnlyList<Asker> askers, Server? without = null)
     {
         var taken = m_Servers.Values.Where(known => known.Askers.Count > 0 && known != without).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
     }
 
     /// <summary>
@@ -328,11 +325,11 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);
-            if (!server.IsFree && server.OnTheirWay.Count == 0)
+            if (!server.IsFree && (server.OnTheirWay.Count == 0 || server.Here == null && server.Order.Task.Result.IsPaid))
                 foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
-        if (!server.IsFree) m_Whereabouts.End(server.Order.Task.Result.SessionId);
+        if (!server.IsFree) m_PaidFights.End(server.Order.Task.Result.SessionId);
         if (!server.Opened.TrySetResult(false)) News?.TellMatch("match closes", server.Order.Task.Result.Players);
         store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }

@@ -70,7 +70,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         base.Exit();
         StopWaiting();
         m_Unshown.Clear();
-        m_PreviousState = null;
+        (m_PreviousState, m_OwnRow) = (null, null);
     }
 
     /// <summary>None for who has no place in the league.</summary>

@@ -30,7 +30,7 @@ public sealed partial class FusionPartyManager
         if (m_Runner.IsRunning)
         {
             TQLog.Info("Switching party...");
-            if (CodeOf(m_Runner.SessionName) != CodeOf(name)) _ = EndMembership(m_Runner.SessionName, ClientPlayFabManager.PlayFabId);
+            if (OpenParty.CodeOf(m_Runner.SessionName) != OpenParty.CodeOf(name)) _ = EndMembership(m_Runner.SessionName, ClientPlayFabManager.PlayFabId);
             m_Runner.Shutdown(destroyObject: false);
             CurrentMembers.Clear();
         }

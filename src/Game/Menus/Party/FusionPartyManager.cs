@@ -232,7 +232,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         if (KeepSessionName && CurrentSessionName != null)
         {
-            CurrentSessionName = CodeOf(CurrentSessionName);
+            CurrentSessionName = OpenParty.CodeOf(CurrentSessionName);
             TQLog.Info($"Keeping session name {CurrentSessionName}");
         }
         else Forget();
@@ -240,8 +240,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         CurrentMembers.Clear();
         FusionPartyUI.ShowPartyInfos(false);
     }
-
-    static string CodeOf(string session) => session[..Math.Min(session.Length, RoomCodeLength)];
 
     void OnError(string error)
     {

@@ -4,7 +4,7 @@ namespace PawBrawl.LocalServices.Matches;
 /// When fights ran, and for which of them each player was paid. A second program could fight for him in another one: of those that run at the
 /// same time, only the first to end pays him.
 /// </summary>
-sealed class Whereabouts(TimeProvider clock)
+sealed class PaidFights(TimeProvider clock)
 {
     /// <summary>Longer than any fight takes. What began before that was an earlier one in the same room, of whose end nobody has told.</summary>
     static readonly TimeSpan s_LongestFight = TimeSpan.FromMinutes(6);
