@@ -32,8 +32,8 @@ public sealed class StrangerTests : FriendsTests
 
         // Nor could he open it for himself while its members are away, to lead it when they come back: there is none for him any more.
         ben.Call("TypeCode", code);
-        Until(() => ben.Call<string>("Report").Contains("We found no party"));
-        ben.Call("ForgetRefusal", "We found no party");
+        Until(() => ben.Call<string>("Report").Contains("Refused.SentAway"));
+        ben.Call("ForgetRefusal", "Refused.SentAway");
     }
 
     [Fact]
