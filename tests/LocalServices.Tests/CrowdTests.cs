@@ -77,6 +77,8 @@ public sealed class CrowdTests
         waits.Add(desk.EnterUnless(gone.Token, "there", "").AsTask().ContinueWith(static wait => (object?)wait.Result, gone.Token));
         gone.Cancel();
         foreach (var wait in waits) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => wait);
+        // But what a player has changed with his last word is stored.
+        Assert.Equal("stored", await turns.Take(new("ada", "here", "here", IsStranger: false), 1, 0, ETurn.Change, gone.Token, static () => new("stored")));
 
         // Nothing of his stays behind.
         first.Dispose();

@@ -100,6 +100,8 @@ sealed class Turns(TimeProvider clock)
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
         Check(caller);
+        // What a player changes is changed, whether he waits for it or not: a game says its last word when it closes.
+        if (turn == ETurn.Change && !caller.IsStranger) gone = CancellationToken.None;
         Line line;
         lock (m_Lines)
         {
