@@ -137,8 +137,25 @@ public class AccountTests
         await SignIn(server, "phone", "Another4sure");
     }
 
+    [Fact]
+    public async Task A_password_that_was_changed_while_it_was_compared_lets_nobody_in()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        Task signIn = Task.CompletedTask;
+        server.Server.Backend.Store.Write(data =>
+        {
+            signIn = SignIn(server, "phone");
+            Thread.Sleep(500); // the old one is right, and he waits to be let in
+            data.Run("UPDATE accounts SET password = 'another' WHERE email = ?1", c_Email);
+        });
+        Assert.Equal("WRONG_CREDENTIALS", await Refusal(signIn));
+    }
+
     [Theory]
     [InlineData("wren@example", "Wren", c_Password, "INVALID_EMAIL")]
+    [InlineData("wren2\u001b[2J@example.org", "Wren2", c_Password, "INVALID_EMAIL")]
+    [InlineData("wren@example.org\n", "Wren2", c_Password, "INVALID_EMAIL")]
     [InlineData("wren2@example.org", "Wr", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "Wren\u200b", c_Password, "INVALID_USERNAME")]

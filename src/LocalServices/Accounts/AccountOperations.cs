@@ -71,6 +71,7 @@ sealed partial class AccountOperations(
         {
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
+            if (known.Id != null) PasswordGuard.CheckIsSame(data, known.Id, hash);
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
             if (guest != null) Join(data, account, guest, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);

@@ -52,6 +52,7 @@ static partial class AccountRules
     [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
     private static partial Regex Alphabets();
 
-    [GeneratedRegex(@"^[^@\s]+@[^@\s.]+(\.[^@\s.]+)+$")]
+    /// <summary>No sign in it commands the terminal in which somebody reads his letters.</summary>
+    [GeneratedRegex(@"^[^@\s\p{Cc}\p{Cf}]+@[^@\s\p{Cc}\p{Cf}.]+(\.[^@\s\p{Cc}\p{Cf}.]+)+\z")]
     private static partial Regex Email();
 }

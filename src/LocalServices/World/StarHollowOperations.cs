@@ -130,6 +130,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
         await passwords.Check(input.Text("email"), input.Text("password"), hash, who);
         return await store.WriteInTurn(data =>
         {
+            PasswordGuard.CheckIsSame(data, account, hash);
             var player = data.First("SELECT player FROM accounts WHERE id = ?1 AND verified = 1", row => row.OptionalText(0), account);
             return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), glimpse: true).Ticket);
         });
