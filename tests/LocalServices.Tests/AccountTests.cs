@@ -179,6 +179,22 @@ public class AccountTests
         Assert.Equal("EMAIL_TAKEN", await Refusal(server.Ask("authRegister", new { input = input with { password = "Guessed4sure" } })));
     }
 
+    /// <summary>His right name was answered later than others, and only so many times.</summary>
+    [Fact]
+    public async Task Who_registers_a_players_address_again_does_not_learn_his_name()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        foreach (string username in new[] { "Wren", "Finch" })
+        {
+            for (int i = 0; i < 10; i++) Assert.Equal("EMAIL_TAKEN", await Try());
+            Assert.Equal("TOO_MANY_ATTEMPTS", await Try());
+            server.Clock.Now += TimeSpan.FromMinutes(11);
+
+            Task<string> Try() => Refusal(server.Ask("authRegister", new { input = new { email = c_Email, password = "Guessed4sure", username, deviceId = "eve's" } }));
+        }
+    }
+
     [Fact]
     public async Task Who_names_a_players_referral_code_asks_to_be_his_friend()
     {

@@ -62,7 +62,8 @@ sealed partial class AccountOperations(
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
             return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", Sessions.Find(data, input, clock.GetUtcNow())?.Player));
         });
-        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash, who))) throw EmailTaken();
+        // The password first: whoever does not know it learns nothing of the name.
+        if (known.Id != null && !(await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name)) throw EmailTaken();
         // Programs behind his address do not keep him from it.
         if (known.Id == null && !hasFought) Count(address, m_NewAccounts, m_NewAccountsOfDay);
         var hash = known.Hash ?? await Passwords.Hash(password, address);
