@@ -48,6 +48,20 @@ public sealed class StoredDataTests : IDisposable
     }
 
     [Fact]
+    public async Task Matches_of_last_week_are_forgotten()
+    {
+        using var server = new TestServer(m_Folder);
+        var auth = new { entityToken = TestServer.ToolsKey };
+        await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "never settled", players = Array.Empty<string>() } });
+        foreach (string battleId in new[] { "first", "second" })
+        {
+            await server.Ask("battleSettle", new { auth, outcome = new { battleId } });
+            server.Clock.Now += TimeSpan.FromDays(8);
+        }
+        Assert.Equal(["second"], server.Server.Backend.Store.Read(static data => data.List("SELECT id FROM battles", static row => row.Text(0))));
+    }
+
+    [Fact]
     public async Task Whoever_saves_while_others_always_read_does_not_fill_the_disk()
     {
         using var store = new Store(DatabaseFile, static data => data.RunScript("CREATE TABLE notes (text BLOB); INSERT INTO notes VALUES ('')"), Assert.Fail);

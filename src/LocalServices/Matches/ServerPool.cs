@@ -331,6 +331,6 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         }
         if (!server.IsFree) m_PaidFights.End(server.Order.Task.Result.SessionId);
         if (!server.Opened.TrySetResult(false)) News?.TellMatch("match closes", server.Order.Task.Result.Players);
-        store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
+        store.Note(data => MatchServers.End(data, server.Id));
     }
 }
