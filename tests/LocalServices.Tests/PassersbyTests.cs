@@ -1,4 +1,5 @@
 using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -41,5 +42,19 @@ public sealed class PassersbyTests
         });
         foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
+    }
+
+    /// <summary>A program with 55,800 guests took all short names. Whoever came next was looked for one for ever, while nobody else could change anything.</summary>
+    [Fact]
+    public async Task Newcomers_find_a_name_however_many_are_taken()
+    {
+        using var server = new TestServer();
+        var words = new ServiceContent(new LocalServerOptions { DataFolder = server.Folder }.ContentFolder).Islanders;
+        server.Server.Backend.Store.Write(data =>
+        {
+            foreach (string name in words.FirstWords.SelectMany(first => words.SecondWords.SelectMany(second => Enumerable.Range(10, 90).Select(number => $"{first}{second}{number}"))))
+                data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, battles) VALUES (?1, ?1, ?1, 0, 0, 0, 0, 1)", name);
+        });
+        await server.NewGuest();
     }
 }

@@ -150,10 +150,12 @@ sealed partial class AccountOperations(
         return true;
     }
 
+    /// <summary>The more players there are, the longer its number: there are only some fifty thousand short ones.</summary>
     string FreeUsername(Database data)
     {
-        while (true)
-            if (AccountRules.ProposeName(words, Random.Shared) is var name && IsFree(data, name)) return name;
+        const int shortest = 2, longest = 6, triesOfEach = 10;
+        for (int tries = 0; ; tries++)
+            if (AccountRules.ProposeName(words, Random.Shared, Math.Min(shortest + tries / triesOfEach, longest)) is var name && IsFree(data, name)) return name;
     }
 
     /// <summary>Nobody plays under it, with an account or as a guest, nor under one that looks the same.</summary>
