@@ -1,11 +1,12 @@
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
-/// that he would miss stays, as long as there are not too many of their kind. Then only a friend who has fought keeps a guest: the others are
+/// that he would miss stays, as long as there are not too many of their kind. Then only a friend who is known to play keeps a guest: the others are
 /// forgotten the sooner the more there are, and first those whose games were hardly heard of.
 /// Where too many have begun at one network address, some of those who are away make room at once: nobody who comes to play is kept out,
 /// and nobody from elsewhere is forgotten for them.
@@ -31,8 +32,8 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
     const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
-    /// <summary>No program can have that for thousands: he who has fought has room for fifty friends.</summary>
-    const string c_HasRealFriend = "EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles > 0)";
+    /// <summary>No program can soon have that for thousands: he who is known to play has room for fifty friends.</summary>
+    static readonly string s_HasRealFriend = $"EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles >= {Doorbell.c_Known})";
 
     int m_Count, m_Times;
 
@@ -50,7 +51,7 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         var gone = data.List($"""
             SELECT id FROM
               (SELECT id, half_minutes FROM players p
-               WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {c_HasRealFriend} OR NOT {c_WouldMiss})
+               WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {s_HasRealFriend} OR NOT {c_WouldMiss})
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
@@ -69,6 +70,6 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now) => [.. data.List($"""
         SELECT id FROM
           (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND last_login < ?2 AND last_seen < ?2 ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
-        WHERE {c_HasNoAccount} AND NOT {c_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
+        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
         """, static row => row.Text(0), place, now - s_Absence).Where(player => !(now - lastSeen(player) <= s_Absence)).Take(Math.Min(count, c_AtOnce))];
 }
