@@ -50,7 +50,7 @@ sealed class Backend : IDisposable
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var (passwords, bell) = (new PasswordGuard(clock), new Doorbell(clock));
-        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, bell, options.VerifyEmails);
+        var accounts = new AccountOperations(Store, clock, turns, passwords, newcomers, m_Presence, letters, content.Islanders, bell, options.VerifyEmails);
         accounts.AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
@@ -80,7 +80,7 @@ sealed class Backend : IDisposable
 
         var starHollowApi = new Operations(Store, clock, callers, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
-        new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
+        new StarHollowOperations(Store, clock, turns, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, Visitors, content.Texts, options.Log));
 
         Letters = new LetterPages(Store, Visitors, content.Texts, clock);

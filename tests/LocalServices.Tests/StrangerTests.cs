@@ -156,6 +156,26 @@ public sealed class StrangerTests
         }
     }
 
+    /// <summary>They had waited for their password already, and were let in before everybody else: four addresses made others wait for three seconds.</summary>
+    [Fact]
+    public async Task Who_signs_in_with_a_password_stands_in_line_with_all_who_change_something()
+    {
+        var turns = new Turns(TimeProvider.System);
+        var (begin, served) = (new TaskCompletionSource(), new List<string>());
+        var eves = Enumerable.Range(0, 20).Select(_ => turns.Change("eve's", () => Serve("eve")).AsTask()).ToList();
+        var ada = turns.Take(Caller.Stranger("ada's"), cost: 1, length: 0, ETurn.Change, TestContext.Current.CancellationToken, () => Serve("ada")).AsTask();
+        begin.SetResult();
+        await Task.WhenAll([.. eves, ada]);
+        Assert.Equal(1, served.IndexOf("ada"));
+
+        async ValueTask<object?> Serve(string who)
+        {
+            await begin.Task;
+            served.Add(who);
+            return null;
+        }
+    }
+
     [Fact]
     public async Task Nobody_can_fill_the_memory_the_disk_or_the_list_of_parties()
     {

@@ -74,11 +74,11 @@ sealed partial class AccountOperations
         });
         await passwords.Check(email, input.Text("password"), hash, who);
         var forBinding = input.OptionalFlag("autoBind") == false;
-        return await store.WriteInTurn(data =>
+        return await turns.Change(address, () => store.WriteInTurn(data =>
         {
             PasswordGuard.CheckIsSame(data, account, hash);
             return SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding);
-        });
+        }));
     }
 
     /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>

@@ -11,7 +11,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
 sealed partial class AccountOperations(
-    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
+    Store store, TimeProvider clock, Turns turns, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
@@ -68,7 +68,7 @@ sealed partial class AccountOperations(
         if (known.Id == null && !hasFought) Count(address, m_NewAccounts, m_NewAccountsOfDay);
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
-        var (result, sendLetter) = await store.WriteInTurn(data =>
+        var (result, sendLetter) = await turns.Change(address, () => store.WriteInTurn(data =>
         {
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
@@ -77,7 +77,7 @@ sealed partial class AccountOperations(
             if (guest != null) Join(data, account, guest, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
-        });
+        }));
         sendLetter?.Invoke();
         return result;
     }

@@ -67,6 +67,13 @@ sealed class Turns(TimeProvider clock)
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller, CancellationToken gone) => m_Readers.EnterUnless(gone, caller.Address, caller.Queue);
 
+    /// <summary>For requests that have waited elsewhere and then change something: they stand in line with all who do.</summary>
+    public async ValueTask<T> Change<T>(string address, Func<ValueTask<T>> work)
+    {
+        using var place = await m_Writers.Enter(address, address);
+        return await work();
+    }
+
     /// <summary>A request takes so much memory until it is answered.</summary>
     /// <returns>To be disposed then.</returns>
     /// <exception cref="ApiError">He lets too much wait already.</exception>
