@@ -270,18 +270,20 @@ public sealed class StrangerTests
         Assert.InRange(told.Count, 1, 5);
     }
 
-    /// <summary>Each is a file for a week.</summary>
+    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Only the last one's link works.</summary>
     [Fact]
     public async Task Nobody_has_letters_written_for_ever()
     {
         using var server = new TestServer();
         await server.Hosted("RegisterUser", new { email = "ada@example.org", username = "Ada.L", password = "right-right", deviceId = "ada's" });
+        var letters = new HashSet<string>();
         for (int i = 0; i < 30; i++)
         {
             server.Clock.Now += TimeSpan.FromSeconds(31);
             Assert.True((await server.Hosted("SendRecoveryMail", new { email = "ada@example.org" })).GetValue<bool>());
+            letters.Add(Directory.GetFiles(Path.Combine(server.Folder, "outbox"), "*reset*").Single());
         }
-        Assert.Equal(10, Directory.GetFiles(Path.Combine(server.Folder, "outbox"), "*reset*").Length);
+        Assert.Equal(10, letters.Count);
     }
 
     [Fact]
