@@ -327,6 +327,9 @@ public sealed class StrangerTests
         }
         Assert.Equal((players, 0), (Count("players"), Count("roaming_buddies")));
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", login))).Code);
+        var glimpse = await server.Hosted("LoginWithEmail", new { login.email, login.password, login.deviceId, autoBind = false });
+        var input = new { loggedInAccountSessionTicket = glimpse["sessionTicket"], guestAccountSessionTicket = (await server.NewGuest(login.deviceId)).Ticket, login.deviceId };
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Ask("authBind", new { input }))).Code);
 
         int Count(string table) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM {table}"));
     }

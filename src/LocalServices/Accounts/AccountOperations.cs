@@ -122,6 +122,7 @@ sealed partial class AccountOperations(
         if (bound == player) return;
         if (bound != null) throw new ApiError("ACCOUNT_BOUND", "@Refused.AccountBound");
         if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "@Refused.PlayerBound");
+        Count(account, m_Beginnings);
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
