@@ -96,6 +96,19 @@ public sealed class StoredDataTests : IDisposable
         void Fill() => store.Write(static data => { data.Run("INSERT INTO notes VALUES (zeroblob(1000000))"); });
     }
 
+    /// <summary>A full disk stayed so for the hour until the next one.</summary>
+    [Fact]
+    public void A_copy_that_fails_leaves_nothing_behind()
+    {
+        new TestServer(m_Folder).Dispose();
+        File.Delete(SafeCopy.CopyOf(DatabaseFile));
+        Directory.CreateDirectory(Path.Combine(SafeCopy.CopyOf(DatabaseFile), "in the way"));
+        var told = new List<string>();
+        SafeCopy.Save(DatabaseFile, told.Add);
+        Assert.Contains("could not be copied", told.Single());
+        Assert.Empty(Directory.GetFiles(m_Folder, "*.new"));
+    }
+
     /// <summary>Damage at the file's start, in its middle, or the file is gone.</summary>
     [Theory]
     [InlineData(0.0)]
