@@ -186,6 +186,9 @@ public sealed class StrangerTests
         await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", new { email = book, password = "12345678", deviceId = "d" }));
         await Save(0);
         await Assert.ThrowsAsync<RefusedException>(() => Save(1));
+        server.Server.Backend.Store.Write(static data => { data.Run("UPDATE player_data SET value = value || value"); });
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("UpdateUserData", new { data = new { more = "x" } }));
+        await Save(0); // less than was kept
         for (int i = 0; i < 30; i++) await Open(eve, $"EVE{i}", isNew: true);
         for (int i = 20; i < 30; i++) Assert.Equal(i == 29, (await Open(eve, $"EVE{i}"))["room"] != null);
 
