@@ -29,6 +29,7 @@ public static class Limits
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
             Guests = new(5000, "guests who have never ended a match, before some who are away make room for others"),
+            GuestsAtOnce = new(10_000, "of them, if none is away, before nobody more can begin"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),

@@ -13,7 +13,7 @@ sealed partial class AccountOperations
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
-    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, presence.LastSeen);
+    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, Limits.OfAddress.GuestsAtOnce, presence.LastSeen);
 
     const int c_TidyEvery = 100;
 
@@ -52,6 +52,7 @@ sealed partial class AccountOperations
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
         if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
+        m_Passersby.MakeRoomAt(address, data, now);
         string player = newcomers.Create(data, name, now);
         Passersby.Add(data, player, address);
         return player;
