@@ -62,7 +62,6 @@ public sealed class CrowdTests
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
     }
 
-    /// <summary>His connection would keep its place for as long: with enough of them nobody new could connect.</summary>
     [Fact]
     public async Task Who_has_gone_waits_for_no_turn()
     {
@@ -85,7 +84,12 @@ public sealed class CrowdTests
         (await desk.Enter("here")).Dispose();
         end.SetResult(null);
         await Task.WhenAll(held);
-        await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default);
+
+        // Nor does he spend what all others at his address have to pay, though he had to wait for it.
+        await turns.Take(eve, Limits.OfAddress.SavedRequests + Limits.OfAddress.Requests / 2, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default);
+        using var soon = new CancellationTokenSource(TimeSpan.FromMilliseconds(50));
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => turns.Take(eve, 1_000_000, 0, ETurn.Look, soon.Token, static () => default).AsTask());
+        await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
     [Fact]
