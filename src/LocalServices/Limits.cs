@@ -39,6 +39,8 @@ public static class Limits
             Parties = new(250, "parties at the same time"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
+            ServersInVain = new(3, "match servers in which nobody fought, before its next ones start after everybody else's", s_TenMinutes),
+            IdleRooms = new(2, "private rooms taken back for others, before half of all match servers are for others", s_TenMinutes),
             Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour);
     }
 
@@ -69,6 +71,7 @@ public static class Limits
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
+            LonelySearches = new(1, "searches that waited 8 s for a member of his party, before the next ones wait 3 s", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }

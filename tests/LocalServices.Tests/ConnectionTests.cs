@@ -58,9 +58,11 @@ public sealed class ConnectionTests
     public async Task A_closed_line_takes_no_place_while_its_request_is_worked_on()
     {
         using var places = new SemaphoreSlim(0);
-        var visit = new Entrance.Visit(new DefaultConnectionContext("eve"), places);
+        var line = new DefaultConnectionContext("eve");
+        var visit = new Entrance.Visit(line, places);
         visit.Abort();
         Assert.Equal(1, places.CurrentCount);
+        Assert.True(SpinWait.SpinUntil(() => line.ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
         await visit.DisposeAsync();
         Assert.Equal(1, places.CurrentCount);
     }

@@ -150,6 +150,26 @@ public sealed class MatchTests
         }
     }
 
+    /// <summary>On a quiet server he would wait for bots each time, for as long as somebody dozes in his lobby or searches where nobody else does.</summary>
+    [Fact]
+    public async Task Who_is_alone_waits_for_nobody_who_does_not_search_with_him()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await eve.Ask("playerProfileHeartbeat");
+        await eve.Hosted("CreateMatchmakingTicket", new { queueName = "hers", creator = Attributes, giveUpAfterSeconds = 600 });
+        string ticket = await Search();
+        Assert.Equal("WaitingForMatch", Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
+        for (int minute = 0; minute < 3; minute++)
+        {
+            // She is there all the time.
+            for (int i = 0; i < 10; i++, server.Clock.Now += TimeSpan.FromSeconds(6)) await eve.Ask("playerProfileHeartbeat");
+        }
+        Assert.Equal("Canceled", Text(await Follow(ada, await Search()), "status"));
+
+        async Task<string> Search() => Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+    }
+
     /// <summary>Before the first server has started, nobody knows its version.</summary>
     [Fact]
     public async Task Whose_game_is_of_another_version_hears_so_before_he_waits()
