@@ -46,7 +46,7 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns(clock);
         var callers = new Callers(Store, clock);
-        Visitors = new Visitors(callers, turns, server.Connections);
+        Visitors = new Visitors(callers, turns, new Postage(clock), server.Connections);
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var (passwords, bell) = (new PasswordGuard(clock), new Doorbell(clock));

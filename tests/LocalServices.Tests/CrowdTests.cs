@@ -92,6 +92,23 @@ public sealed class CrowdTests
         await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
+    /// <summary>Short questions with long answers would fill the machine's line, on which matches run too.</summary>
+    [Fact]
+    public async Task Long_answers_to_one_place_come_one_after_the_other_and_those_for_others_at_once()
+    {
+        using var gone = new CancellationTokenSource();
+        var postage = new Postage(TimeProvider.System);
+        await postage.Pay("eve's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers), TestContext.Current.CancellationToken);
+        var more = Enumerable.Range(0, 100).Select(_ => postage.Pay("eve's", 1000 * Limits.OfAddress.SavedAnswers, gone.Token).AsTask()).ToList();
+        await postage.Pay("ada's", 100_000, TestContext.Current.CancellationToken);
+        Assert.DoesNotContain(more, static answer => answer.IsCompleted);
+
+        // Nobody behind her address waits for what she does not take.
+        gone.Cancel();
+        foreach (var answer in more) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => answer);
+        await postage.Pay("eve's", 1, TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+    }
+
     [Fact]
     public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
     {

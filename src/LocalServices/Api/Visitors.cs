@@ -1,7 +1,7 @@
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Who stands behind each request, and that his connection is his.</summary>
-sealed class Visitors(Callers callers, Turns turns, Connections connections)
+sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections connections)
 {
     /// <summary>A line may be slow, but who does not read at all is seen by how much lies here for him.</summary>
     const int c_Piece = 32 * 1024;
@@ -44,6 +44,7 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
         Hold(http, answer.Length);
         try
         {
+            await postage.Pay(RequestBody.AddressOf(http.Request), answer.Length, http.RequestAborted);
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }
