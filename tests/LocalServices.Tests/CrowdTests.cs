@@ -280,7 +280,7 @@ public sealed class CrowdTests
             OpenedServer? match;
             while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
-            Assert.Equal((true, conduct != EConduct.Absent), (pool.IsPlaying(ada.Player), pool.IsPlaying(other.Player)));
+            Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
             if (comesLate) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();
