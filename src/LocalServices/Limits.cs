@@ -86,6 +86,7 @@ public static class Limits
             OpenParties = new(UdpPorts.c_Count - 10, "parties in which somebody is, where the ports are fixed"), // some are spared: for the beacon, and for those that are just given back
             Servers = new(Math.Min(8 * Environment.ProcessorCount, UdpPorts.c_Count - 10), "match servers, eight for each processor, as long as each finds an open port"),
             Passersby = new(20_000, "guests who have never ended a match, before the oldest are forgotten"),
+            Faults = new(5, "faults of one operation that the console tells", s_TenMinutes),
             Letters = new(5000, "letters to e-mail addresses kept");
     }
 
