@@ -6,6 +6,9 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     /// <summary>A line may be slow, but who does not read at all is seen by how much lies here for him.</summary>
     const int c_Piece = 32 * 1024;
 
+    /// <summary>A match server has asked. Those of a machine have one address, and matches wait for what they need.</summary>
+    static readonly object s_IsServer = new();
+
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(1);
 
     public Turns Turns => turns;
@@ -15,6 +18,7 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     {
         var caller = callers.Find(auth, RequestBody.AddressOf(http));
         if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
+        http.HttpContext.Items[s_IsServer] = caller.IsServer;
         return caller;
     }
 
@@ -44,7 +48,7 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
         Hold(http, answer.Length);
         try
         {
-            await postage.Pay(RequestBody.AddressOf(http.Request), answer.Length, http.RequestAborted);
+            if (http.Items[s_IsServer] is not true) await postage.Pay(RequestBody.AddressOf(http.Request), answer.Length, http.RequestAborted);
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }
