@@ -61,7 +61,9 @@ sealed class Turns(TimeProvider clock)
     /// <summary>By those with whom callers wait, as one may be thousands of guests. Until their requests are done with, also when nobody waits for the answer any more.</summary>
     readonly Dictionary<string, long> m_Memory = [];
     long m_AllMemory;
-    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
+
+    /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
+    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
 
     /// <summary>Before anything costly is done for a request.</summary>
     /// <exception cref="ApiError">He has far too many open.</exception>

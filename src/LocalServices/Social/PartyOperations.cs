@@ -29,8 +29,8 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
-        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => parties().Awaits(invite.Id)));
-        api.Ask("partyGetPartyInvites", PartyInvites);
+        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => parties().Awaits(invite.Id)), cost: Turns.c_Many);
+        api.Ask("partyGetPartyInvites", PartyInvites, cost: Turns.c_Many);
         api.Change("partyRemovePlayerInvitationToParty", Answer);
     }
 
