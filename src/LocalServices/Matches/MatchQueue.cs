@@ -44,7 +44,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     readonly Queue<double> m_Times = [];
 
     /// <summary>By who began the search.</summary>
-    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches);
+    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches), m_Hopes = new(clock, Limits.OfPlayer.Hopes);
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -123,9 +123,23 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
             var kinds = In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers).CountBy(Pairing.KindOf).ToDictionary();
             BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && kinds[Pairing.KindOf(ticket)] == 1 && !couldJoin(ticket.Askers))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && kinds[Pairing.KindOf(ticket)] == 1 && IsLonely(ticket, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
+    }
+
+    /// <summary>
+    /// Nobody searches with whom he could play. For those who stand in their lobbies he waits once, and the next time just long enough for
+    /// friends who press Play together: somebody who never searches would hold up each of his matches.
+    /// </summary>
+    bool IsLonely(Ticket ticket, DateTimeOffset now)
+    {
+        if (!couldJoin(ticket.Askers)) return true;
+        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
+        if (m_Hopes.IsSpent(ticket.Expected[0])) return true;
+        m_Hopes.Add(ticket.Expected[0]);
+        ticket.Hopes = true;
+        return false;
     }
 
     List<Ticket> In(params ETicket[] status) => [.. m_Tickets.Values.Where(ticket => status.Contains(ticket.Status))];
