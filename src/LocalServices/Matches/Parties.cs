@@ -127,7 +127,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (asker.IsNew) m_WrongOfAddress.Add(asker.Address);
     }
 
-    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
+    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay, and count
+    /// for him only if he has not left them.</summary>
     void MakeRoom(string player)
     {
         int kept = 0;
@@ -135,8 +136,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         {
             lock (party)
             {
-                if (!party.IsLonely && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
-                else End(code, party);
+                if (party.IsLonely || kept >= Limits.OfPlayer.Parties && party.Sessions.Values.All(static relay => relay.PlayerCount == 0)) End(code, party);
+                else if (party.Order.Contains(player)) kept++;
             }
         }
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
