@@ -14,7 +14,7 @@ public sealed class StrangerTests
     [InlineData("""{"BotsEnabled":false,"ForcedGameMode":1}""", "ada", true, "True 0 ")]
     [InlineData("""{"IsPrivateGameDedicatedServer":""", "ada", true, "True 0 ")]
     [InlineData("""{"BotsEnabled":false,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"}]}""", "ada ben", true, "True 1 ada0 ben0")]
-    [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
+    [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[null,{},{"Entity":{}},{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
     public void Who_chooses_the_rules_of_his_match_earns_nothing_in_it(string wish, string players, bool isPaid, string expected)
     {
         var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))], battles: 4);
