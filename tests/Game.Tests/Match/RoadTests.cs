@@ -289,6 +289,26 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void One_who_is_late_and_one_who_then_says_nothing_cost_the_others_no_more_than_one_of_them()
+    {
+        using var road = new SharedRoad(players: 3);
+        road.Server.Call("Expect", 3);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        var (ready, late, silent) = (road.Clients[0], road.Clients[1], road.Clients[2]);
+        ready.Call("GetReady");
+        silent.Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 16);
+        late.Call("GetReady");
+        road.Until(() => ready.Call<string>("Stage") == "VersusScreen");
+        late.Call("Stay");
+        silent.Call("Stay");
+        road.Until(() => ready.Call<string>("Stage") == "Battlefield");
+        // The countdown and the versus screen are never left out.
+        Assert.InRange(road.Now - since, 20, 20 + 8);
+    }
+
+    [Fact]
     public void When_all_have_left_the_server_is_soon_there_for_others()
     {
         using var road = new SharedRoad(players: 1);

@@ -55,6 +55,12 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready.</summary>
     public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival;
 
+    /// <summary>On the host, once the seats are given away: seconds for which those who were ready may still have to wait for others. The last seconds before a match cost nobody any.</summary>
+    public float PatienceLeft => c_LatestReady - (IsForStrangers ? Math.Max(0, m_SinceReady - c_LaunchGameCountdownDurationWhenAllReady) : 0);
+
+    /// <summary>The services have brought its players together.</summary>
+    static bool IsForStrangers => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null;
+
     /// <summary>The player at this program has come after the seats were given away.</summary>
     public bool IsTooLate => InNetworkPipeline && GameStarted && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
 
@@ -98,7 +104,7 @@ public sealed partial class WaitingRoom : TQNetworker
         if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
         m_SinceReady = Seating.IsAnybodyReady ? m_SinceReady + Runner!.DeltaTime : 0;
         // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
-        if (m_SinceReady > 0 && !Starting && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
+        if (m_SinceReady > 0 && IsForStrangers && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;
