@@ -26,11 +26,11 @@ public static class Seating
     /// <summary>On a server that was started for its players: all have come, or have had their time for it.</summary>
     public static bool IsNobodyOnHisWay => PawBrawlRunner.Instance!.HaveAllCome || WaitingRoom.Instance!.IsLate;
 
-    /// <summary>Nobody gets a second seat, nor one in a match that has begun.</summary>
+    /// <summary>Nobody gets a second seat, nor one in a match that is full or has begun.</summary>
     public static void TakeSeat(PlayerRef player)
     {
         var room = WaitingRoom.Instance!;
-        if (player.IsNone || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
+        if (player.IsNone || room.GameStarted || !room.HasFreeSeat || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
         if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
         if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
         room.PlayerCount++;
