@@ -56,7 +56,7 @@ public sealed partial class WaitingRoom : TQNetworker
         : (PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0) + MatchmakingData.BotCount;
 
     /// <summary>On the host: one is left for a player.</summary>
-    public bool HasFreeSeat => PlayerCount - BotCount < MatchmakingData.SlotCount;
+    public bool HasFreeSeat => PlayerCount - BotCount < PawBrawlRunner.Instance!.SlotCount;
 
     /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready.</summary>
     public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival;
