@@ -78,6 +78,24 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
     }
 
+    /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
+    [Theory]
+    [InlineData(6, 1, 0)]
+    [InlineData(4, 1, 0)]   // and beat two bots together
+    [InlineData(6, 3, 0)]
+    [InlineData(6, 1, 9)]
+    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart)
+    {
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
+        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
+        if (team > 1) avatars[0].AddCrystal(1, harvested: false, ignoreStats: true);
+        m_Arena.Frames(2);
+        var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
+        float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
+        Assert.Equal((0, apart > 0 || team > 1), (changes.Sum(), changes.Max() > 2));
+        m_Arena.TakeErrors();
+    }
+
     /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>
     [Theory]
     [InlineData(200, 0, -3f, false)]
