@@ -70,6 +70,16 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([4, 2, -6], ratings);
     }
 
+    /// <summary>A second account that went as soon as the fight began brought four times the crystals.</summary>
+    [Fact]
+    public void Whoever_leaves_leaves_nothing_to_his_team()
+    {
+        var (stays, leaves) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 300));
+        NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(leaves.GetPlayerRef()))!.HandToBot(isInFight: true);
+        var scores = Scores((stays, 560), (leaves, 0));
+        Assert.Equal(20 + 60 + 2, BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]));
+    }
+
     [Fact]
     public void A_draw_between_teams_changes_no_rating()
     {

@@ -81,10 +81,10 @@ public sealed partial class BattleSettleState
     public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
         GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
 
-    /// <summary>A team shares what it carries by its grades.</summary>
+    /// <summary>A team shares what it carries by its grades. What the bot of somebody who has left carries is nobody's: a friend could leave to have his share gone.</summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
-        var team = scores[player.Team];
+        var team = scores[player.Team].Where(mate => mate.Key == player || mate.Key.NetworkPlayerStatus.Live() is not { HasLeft: true }).ToDictionary();
         int carried = team.Keys.Sum(static mate => mate.CrystalCount);
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
