@@ -92,7 +92,12 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Has, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
+                    var terms = new RelayTerms
+                    {
+                        Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
+                        Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
+                    };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
                         if (name == code) party.Travellers.Remove(joined);
@@ -102,7 +107,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     {
                         if (party.Has(gone) && !party.Sessions.Values.Any(other => other.Has(gone))) party.Members[gone] = clock.GetUtcNow();
                     };
-                    relay.KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player);
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
