@@ -48,17 +48,17 @@ public sealed class StoredDataTests : IDisposable
     }
 
     [Fact]
-    public async Task Matches_of_last_week_are_forgotten()
+    public async Task Only_the_last_thousands_of_battles_are_kept()
     {
         using var server = new TestServer(m_Folder);
-        var auth = new { entityToken = TestServer.ToolsKey };
-        await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "never settled", players = Array.Empty<string>() } });
-        foreach (string battleId in new[] { "first", "second" })
+        server.Server.Backend.Store.Write(static data =>
         {
-            await server.Ask("battleSettle", new { auth, outcome = new { battleId } });
-            server.Clock.Now += TimeSpan.FromDays(8);
-        }
-        Assert.Equal(["second"], server.Server.Backend.Store.Read(static data => data.List("SELECT id FROM battles", static row => row.Text(0))));
+            for (int i = 0; i < 12_000; i++) data.Run("INSERT INTO battles (id, server, players, started) VALUES (?1, '', '[]', ?2)", $"{i}", i);
+        });
+        await server.Ask("battleSettle", new { auth = new { entityToken = TestServer.ToolsKey }, outcome = new { battleId = "last" } });
+        Assert.Equal((10_000, 0, 1), (Count("id <> ''"), Count("id = '2000'"), Count("id = 'last'")));
+
+        int Count(string which) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM battles WHERE {which}"));
     }
 
     [Fact]
