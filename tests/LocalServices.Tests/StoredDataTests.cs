@@ -47,6 +47,18 @@ public sealed class StoredDataTests : IDisposable
             (await (await server.NewGuest()).Ask("playerProfileGetPublicProfiles", new { ids = new[] { id } }))[0]!["lastSeenAt"]!.ToString();
     }
 
+    /// <summary>The board was read after its transaction had ended, in the midst of somebody else's: he lost what he was being paid.</summary>
+    [Fact]
+    public async Task Who_looks_at_his_board_disturbs_nobody_who_is_paid()
+    {
+        using var server = new TestServer(m_Folder);
+        var players = await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => server.NewGuest()));
+        await Task.WhenAll(players.Select(async (player, i) =>
+        {
+            for (int time = 0; time < 30; time++) await player.Ask(i % 2 == 0 ? "adventureGetAllCycleRewards" : "mailboxInboxClaimAll");
+        }));
+    }
+
     [Fact]
     public async Task Only_the_last_thousands_of_battles_are_kept()
     {
