@@ -70,14 +70,26 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([4, 2, -6], ratings);
     }
 
-    /// <summary>A second account that went as soon as the fight began brought four times the crystals.</summary>
+    /// <summary>A second account that went in the preparation, or as soon as the fight began, brought four times the crystals.</summary>
     [Fact]
-    public void Whoever_leaves_leaves_nothing_to_his_team()
+    public void Whoever_leaves_leaves_the_others_what_they_would_have_got_beside_a_bot()
     {
         var (stays, leaves) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 300));
-        NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(leaves.GetPlayerRef()))!.HandToBot(isInFight: true);
-        var scores = Scores((stays, 560), (leaves, 0));
-        Assert.Equal(20 + 60 + 2, BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]));
+        foreach (var avatar in (VoduzNetworker[])[stays, leaves])
+        {
+            avatar.InitializePerformanceTracker();
+            foreach (var deed in (EPTStat[])[EPTStat.DamageDealt, EPTStat.CrystalsGainedFromAllSources, EPTStat.DamageAbsorbed]) avatar.PerformanceTracker!.Add(deed, 2000, reportToVoduzMaster: false);
+        }
+        int beside = Reward();
+        leaves.PerformanceTracker!.Add(EPTStat.DurationAFK, 180, reportToVoduzMaster: false);
+        Assert.Equal((beside, 0), (Reward(), leaves.PerformanceTracker.GetScore()));
+        Assert.InRange(beside, 61, 320);
+
+        int Reward()
+        {
+            var scores = PerformanceTracker.GetAllScore();
+            return BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]);
+        }
     }
 
     [Fact]

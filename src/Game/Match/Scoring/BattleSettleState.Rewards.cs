@@ -68,6 +68,7 @@ public sealed partial class BattleSettleState
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
+        if (hasLeft) score = player.PerformanceTracker?.GetScoreRank() ?? score;
         int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
         change = (int)(change * GetWorth(player, scores, isLoss: change < 0));
         return new()
@@ -81,10 +82,10 @@ public sealed partial class BattleSettleState
     public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
         GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
 
-    /// <summary>A team shares what it carries by its grades. What the bot of somebody who has left carries is nobody's: a friend could leave to have his share gone.</summary>
+    /// <summary>A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.</summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
-        var team = scores[player.Team].Where(mate => mate.Key == player || mate.Key.NetworkPlayerStatus.Live() is not { HasLeft: true }).ToDictionary();
+        var team = scores[player.Team];
         int carried = team.Keys.Sum(static mate => mate.CrystalCount);
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
