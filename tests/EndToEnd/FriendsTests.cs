@@ -47,6 +47,9 @@ public abstract class FriendsTests : IDisposable
         return program;
     }
 
+    /// <summary>He closes the game and starts it again.</summary>
+    protected void Restart(SeparateProgram program) => program.Call("Return", m_Services.Address);
+
     protected void End(SeparateProgram program)
     {
         m_Running.Remove(program);

@@ -152,6 +152,15 @@ public sealed class PartyMatchTests : FriendsTests
         Assert.Equal(3, ben.Call<string>("Fighters").Split(' ').Distinct().Count());
         // Not those for two: the server has chosen them before anybody came.
         Assert.Equal("FFA", ben.Call<string>("Rules"));
+
+        // Who leaves it early begins no other one while his friends still look at its end.
+        cleo.Call("LeaveMatch");
+        cleo.Call("Play", "at PrivateRoomParty 60s\nsee \"match is still on\"");
+        foreach (var friend in (SeparateProgram[])[ada, ben]) friend.Call("Play", "at ResultScreen 60s");
+        Until(() => m_Running.All(static friend => !friend.Call<bool>("IsPlaying")));
+        cleo.Call("Play", "see \"still looking at the results\"");
+        Until(() => !cleo.Call<bool>("IsPlaying"));
+        Assert.False(cleo.Call<bool>("CanPress", "PlayButton"));
     }
 
     /// <summary>The others and the server are ready to go by the time that he hears of the end.</summary>

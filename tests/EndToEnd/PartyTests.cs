@@ -75,6 +75,25 @@ public sealed class PartyTests : FriendsTests
     }
 
     [Fact]
+    public void Who_has_closed_the_game_is_asked_whether_he_goes_back_to_his_party()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        Restart(ada);
+        ada.Call("Play", "see \"in a party with friends\"\npress Validate\nat FriendParty 30s");
+        Until(() => m_Running.All(static friend => Members(friend) == 2) && !ada.Call<bool>("IsPlaying"));
+        Assert.True(ada.Call<bool>("Leads"));
+
+        // Who has left it is not.
+        ada.Call("Leave");
+        Until(() => Members(ben) == 1);
+        Restart(ada);
+        ada.Call("Play", "at MainMenuLobby 60s\nsee \"Lv. 1\"\nwait 30");
+        Until(() => !ada.Call<bool>("IsPlaying"));
+        Assert.Equal("", ada.Call<string>("Question"));
+    }
+
+    [Fact]
     public void A_friend_who_chooses_other_buddies_is_waited_for_and_brings_them()
     {
         var (ada, ben) = (Start(), Start());

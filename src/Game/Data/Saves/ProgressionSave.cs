@@ -14,7 +14,7 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>What each player has, and with what he begins.</summary>
     static readonly (string Key, object Default)[] s_Progress =
-        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false), ("AvatarStep", 0), ("Lesson", ""), ("IsInMatch", false)];
+        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false), ("AvatarStep", 0), ("Lesson", ""), ("IsInMatch", false), ("Party", "")];
 
     static SaveFile? s_SaveFile;
 
@@ -57,6 +57,9 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>He fights in a match that counts. Still so at the start of the program, it ended in the middle of one.</summary>
     public static bool IsInMatch { get => s_SaveFile?.GetValue<bool>("IsInMatch") ?? false; set => Set("IsInMatch", value); }
+
+    /// <summary>Of the friends among whom he was when the program ended, in their party's own words; empty when there were none.</summary>
+    public static string Party { get => s_SaveFile?.GetValue<string?>("Party") ?? ""; set => Set("Party", value); }
 
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory

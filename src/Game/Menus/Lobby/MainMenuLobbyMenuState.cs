@@ -240,6 +240,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         if (PartyTrip.Return()) return;
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         LobbyNotice.Show();
+        UnfinishedParty.Offer();
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
         if (MainSave.HasSeenPushNotifcation == -1 && KnowsTheGame) AskForNotificationPermission(static answer =>

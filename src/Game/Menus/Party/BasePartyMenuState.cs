@@ -33,17 +33,17 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     /// <summary>The leader has let newcomers in since this screen was entered: a room that has gone into its match is still closed.</summary>
     bool m_IsOpen;
 
-    /// <summary>The player has left his party's match, which goes on without him.</summary>
-    bool m_DoesMatchGoOn;
+    /// <summary>The player has left his party's match, and the others are not done with it.</summary>
+    EPartyDelay m_Delay;
 
     /// <summary>Opened because the player has joined a party, not to begin one.</summary>
     internal static bool FollowsParty { get; set; }
 
     /// <summary>Nothing is going on that the play button would disturb.</summary>
-    protected virtual bool CanPlay => !AreFriendsFighting && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
+    protected virtual bool CanPlay => !AreFriendsAway && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
 
     /// <summary>None of them has come back from the match yet: the player would begin the next one alone.</summary>
-    bool AreFriendsFighting => m_DoesMatchGoOn && FusionPartyManager.CurrentMembers.Count == 1;
+    bool AreFriendsAway => m_Delay != EPartyDelay.None && FusionPartyManager.CurrentMembers.Count == 1;
 
     /// <summary>The leader's program presses the open screen's button once all who play again are back.</summary>
     public static void TriggerClickPlayAction()
@@ -76,7 +76,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
         ShowRoomCode();
         FusionPartyManager.UpdatePlayerGameStateForParty(false);
-        m_DoesMatchGoOn = m_IsOpen = false;
+        (m_Delay, m_IsOpen) = (EPartyDelay.None, false);
         m_MatchCheck = CoroutineManager.StartCoroutine(FollowMatch());
         // Whoever comes back to his party has not stopped in the hub.
         LobbyNotice.Show();
@@ -154,18 +154,18 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     {
         if (m_LeaderText.Live() is not { } text) return;
         string? leader = FusionPartyManager.CurrentMembers.Count > 0 && !FusionPartyManager.IsLeader ? FusionPartyManager.Leader.Live()?.ShownName : null;
-        text.Object.SetActive(AreFriendsFighting || !string.IsNullOrEmpty(leader));
-        if (text.Object.Active) text.Value = AreFriendsFighting ? Localization.GetLocalizedText("Party_MatchGoesOn") : Localization.GetLocalizedText("Party_LeaderStarts", leader);
+        text.Object.SetActive(AreFriendsAway || !string.IsNullOrEmpty(leader));
+        if (text.Object.Active) text.Value = AreFriendsAway ? Localization.GetLocalizedText(m_Delay == EPartyDelay.Match ? "Party_MatchGoesOn" : "Party_SeesResults") : Localization.GetLocalizedText("Party_LeaderStarts", leader);
     }
 
     IEnumerator FollowMatch()
     {
         while (PartyTrip.Last is { } trip)
         {
-            var goesOn = trip.GoesOn();
-            yield return goesOn;
-            m_DoesMatchGoOn = goesOn.Result;
-            if (!m_DoesMatchGoOn) yield break;
+            var delay = trip.AskDelay();
+            yield return delay;
+            m_Delay = delay.Result;
+            if (m_Delay == EPartyDelay.None) yield break;
             yield return Wait.RealSeconds(c_AskAgainAfter);
         }
     }

@@ -70,16 +70,18 @@ public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
     {
         if (base.OnUIButton(button)) return true;
         if (!button.Name.Contains(c_SendInviteButton)) return false;
-        if (FusionPartyManager.Instance.Live() is { } party) SendInvites([.. m_FriendSlotListRdr!.SelectedCards.Select(static friend => friend.PlayFabId!)], party.PartyType);
+        if (FusionPartyManager.Instance.Live() is { } party) SendInvites([.. m_FriendSlotListRdr!.SelectedCards], party.PartyType);
         GoToPreviousState();
         return true;
     }
 
     /// <summary>The screen does not wait for it; a notice tells what came of it.</summary>
-    static async void SendInvites(List<string> friends, EPartyType type)
+    static async void SendInvites(List<PublicProfileData> friends, EPartyType type)
     {
-        bool isSent = GraphQLManagerPawBrawl.Instance is { } services && await services.SendPartyInvites(friends, type);
-        MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(isSent ? "Party_InvitesSent" : "Party_Error_InvitesNotSent"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+        bool isSent = GraphQLManagerPawBrawl.Instance is { } services && await services.SendPartyInvites([.. friends.Select(static friend => friend.PlayFabId!)], type);
+        // An invitation waits for who is not playing, but not for long.
+        bool isLater = isSent && friends.Exists(static friend => friend.Online != true);
+        MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(isLater ? "Party_InvitesWait" : isSent ? "Party_InvitesSent" : "Party_Error_InvitesNotSent"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
 
     /// <summary>The party's screen lies below.</summary>

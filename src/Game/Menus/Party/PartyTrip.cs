@@ -27,11 +27,17 @@ sealed class PartyTrip
     /// <summary>Seconds for which players wait once one of them has said that he plays again: longer than the party's countdown, which a member could stop.</summary>
     const double c_LongestDecision = 20;
 
+    /// <summary>Seconds that friends get for the best player and the results, before who has left their match early can begin the next one.</summary>
+    const double c_LongestResults = 30;
+
     /// <summary>Ids of all who went into the match, this player included.</summary>
     readonly HashSet<string> m_Members;
 
     readonly string m_Room = MatchmakingData.RoomName ?? "", m_Player = ClientPlayFabManager.PlayFabId;
     bool m_IsOver;
+
+    /// <summary>When who has left the match early heard that it had ended.</summary>
+    double? m_EndedAt;
 
     PartyTrip(IEnumerable<string> members, FusionPartyPlayerData? player, FusionPartyPlayerData? leader)
     {
@@ -161,16 +167,27 @@ sealed class PartyTrip
             && FusionPartyManager.IsLeader && FusionPartyManager.CurrentPartyType == EPartyType.Squad) BasePartyMenuState.TriggerClickPlayAction();
     }
 
-    /// <summary>For who has left the match early and waits in the party's screen: whether his friends still fight. The match's server ends with it.</summary>
-    public async Task<bool> GoesOn()
+    /// <summary>
+    /// For who has left the match early and waits in the party's screen: what keeps his friends, none when they can be back. The match's server ends
+    /// with it; then they look at its results.
+    /// </summary>
+    public async Task<EPartyDelay> AskDelay()
     {
-        if (m_IsOver || m_Members.Count == 1 || m_Room.Length == 0 || Party != FusionPartyManager.CurrentSessionName) return false;
-        try { m_IsOver = (await new FindRoom(m_Room).Ask()).Room == null; }
-        catch (PlayFabException e)
+        if (m_IsOver || m_Members.Count == 1 || m_Room.Length == 0 || Party != FusionPartyManager.CurrentSessionName) return EPartyDelay.None;
+        if (m_EndedAt == null)
         {
-            TQLog.Warning(e.Error.GenerateErrorReport());
-            return false;
+            try
+            {
+                if ((await new FindRoom(m_Room).Ask()).Room != null) return EPartyDelay.Match;
+            }
+            catch (PlayFabException e)
+            {
+                TQLog.Warning(e.Error.GenerateErrorReport());
+                return EPartyDelay.None;
+            }
+            m_EndedAt = World.Clock.RealTime;
         }
-        return !m_IsOver;
+        m_IsOver = World.Clock.RealTime > m_EndedAt + c_LongestResults;
+        return m_IsOver ? EPartyDelay.None : EPartyDelay.Results;
     }
 }

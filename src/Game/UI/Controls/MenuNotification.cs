@@ -8,10 +8,18 @@ public sealed class MenuNotification : TQBehaviour
 {
     const string c_Animation = "PlayNotification";
 
+    /// <summary>How far one reads in a second, in any script.</summary>
+    const float c_ReadWidth = 160;
+
     public string Text { get; set; } = "";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds, or more if it takes longer to read; infinite for one that stays until somebody calls <see cref="Leave"/>.</summary>
     public float LifeTime { get; set; }
+
+    public void Leave()
+    {
+        if (this) AnimActivator.PlayAnimations(Object, c_Animation, mirrored: true, Object.Destroy);
+    }
 
     protected override void OnStart()
     {
@@ -24,14 +32,9 @@ public sealed class MenuNotification : TQBehaviour
 
     void Stay()
     {
-        if (this == null) return;
+        if (this == null || float.IsInfinity(LifeTime)) return;
         var timer = ComponentContainer.AddTQComponent<TQTimer>();
         timer.OnEnd = Leave;
-        timer.StartTimer(LifeTime);
-    }
-
-    void Leave()
-    {
-        if (this) AnimActivator.PlayAnimations(Object, c_Animation, mirrored: true, Object.Destroy);
+        timer.StartTimer(MathF.Max(LifeTime, (Get<Area>()?.Rect.Width ?? 0) / c_ReadWidth));
     }
 }

@@ -9,21 +9,26 @@ namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class PlateTests
 {
-    [Fact]
-    public void Names_of_fighters_who_stand_close_together_do_not_cover_each_other()
+    /// <summary>Letters do not fill their boxes.</summary>
+    const float c_Air = 2;
+
+    [Theory]
+    [InlineData(0f, 2f, 0.3f, 2.3f, -0.3f, 1.8f)]
+    [InlineData(0f, 2f, 1.2f, 2.2f, -1.4f, 1.9f, 0.6f, 0.9f, -0.8f, 3.1f, 2.3f, 1.2f)]
+    [InlineData(0f, 2f, 2f, 2.2f, -2f, 2.2f)]
+    public void Names_of_fighters_who_stand_close_together_do_not_cover_each_other(params float[] places)
     {
         using var arena = new ArenaGame(headless: false);
         arena.OpenScreen();
-        arena.AddPlayer(new(0, 0, 2));
-        arena.AddEnemy(new(0.3f, 0, 2.3f));
-        arena.AddEnemy(new(-0.3f, 0, 1.8f));
+        arena.AddPlayer(new(places[0], 0, places[1]));
+        for (int i = 2; i < places.Length; i += 2) arena.AddEnemy(new(places[i], 0, places[i + 1]));
         var canvas = Finder.FindRoot(ERoot.Canvas)!;
-        arena.Until(() => canvas.GetAll<StackedPlate>().Count() == 3);
+        arena.Until(() => canvas.GetAll<StackedPlate>().Count() == places.Length / 2);
         arena.Seconds(1);
-        var plates = canvas.GetAll<StackedPlate>().Select(static p => p.Get<Area>()!.AnchoredPosition).ToArray();
-        for (int i = 0; i < plates.Length; i++)
+        var seen = canvas.GetAll<StackedPlate>().Select(plate => new[] { "Ground", "LifeSlider", "NameText", "CrystalText" }.Select(plate.Object.Find).OfType<SceneObject>().Select(part => CanvasUtility.RectOn(canvas.Get<Area>()!, part.Get<Area>()!).Grow(-c_Air)).ToArray()).ToArray();
+        for (int i = 0; i < seen.Length; i++)
             for (int j = 0; j < i; j++)
-                Assert.True(MathF.Abs(plates[i].X - plates[j].X) > 90 || MathF.Abs(plates[i].Y - plates[j].Y) > 30, $"{plates[i]} {plates[j]}");
+                Assert.DoesNotContain(seen[i], part => seen[j].Any(part.Overlaps));
     }
 
     [Fact]
