@@ -102,11 +102,12 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
     [Theory]
-    [InlineData(6, 1, 0)]
-    [InlineData(4, 1, 0)]   // and beat two bots together
-    [InlineData(6, 3, 0)]
-    [InlineData(6, 1, 9)]
-    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart)
+    [InlineData(6, 1, 0, 0)]
+    [InlineData(4, 1, 0, 0)]    // and beat two bots together
+    [InlineData(3, 1, 0, 9)]    // what the first three places are worth
+    [InlineData(6, 3, 0, 0)]
+    [InlineData(6, 1, 9, 0)]
+    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, float together)
     {
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
         foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
@@ -114,7 +115,7 @@ public sealed class SettlementTests : IDisposable
         m_Arena.Frames(2);
         var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
         float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((0, apart > 0 || team > 1), (changes.Sum(), changes.Max() > 2));
+        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (changes.Sum(), changes.Max() > 2));
         m_Arena.TakeErrors();
     }
 

@@ -96,13 +96,12 @@ public sealed partial class BattleSettleState
         var sheet = BattleSettleRSD.Instance!;
         var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
         bool isFFA = players.Length == scores.Count;
-        // Where most are people they could agree on how it ends, so what one gains another loses: bots have no places, equals share theirs, and a grade counts for as much as it is better than the rivals'.
+        // People could agree on how it ends, so what one of them gains another loses: equals share their places, and a grade counts for as much as it is better than the rivals'. Where most are people, bots have no places.
         var people = Array.FindAll(players, static other => other.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
-        bool isAmongPeople = 2 * people.Length > players.Length;
-        var places = isAmongPeople ? people : players;
-        float equals = isAmongPeople ? people.Count(other => other != player && other.CrystalCount == player.CrystalCount) : 0;
-        float usual = isAmongPeople ? Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average()) : c_UsualAllocation;
+        var places = 2 * people.Length > players.Length ? people : players;
+        float equals = people.Count(other => other != player && other.CrystalCount == player.CrystalCount);
         float placing = hasGivenUp ? places.Length : 1 + places.Count(other => other.CrystalCount > player.CrystalCount) + equals / 2;
+        float usual = Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average());
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - usual);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (places.Length * 0.5f - placing + 1) + byGrade
             : LeadingTeam == EPawBrawlTeam.None && !hasGivenUp ? 0 // a draw
