@@ -51,6 +51,10 @@ public sealed class CrowdTests
         var callers = new Callers(server.Server.Backend.Store, server.Clock);
         Assert.Equal((ada.Id, "players at here", false), Find(ada.Ticket, ada.Device));
         Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
+        // Nor does a device that is called like one.
+        await server.NewGuest("Server eve");
+        Assert.False(callers.FindNewcomer(new(new Dictionary<string, object?> { ["deviceId"] = "Server eve" }), "here").IsStranger);
+        Assert.True(callers.Find(new(new Dictionary<string, object?> { ["entityToken"] = "eve" }), "here").IsStranger);
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);
         // He no longer stands in one line with his neighbours.
@@ -193,9 +197,9 @@ public sealed class CrowdTests
         Open("ADA", "ada", battles: 0, isNew: true);
         for (int i = 0; i < Limits.OfAddress.WrongCodes; i++) Assert.Null(Open("NONE", $"eve {i}", battles: 0));
         for (int i = 0; i < Limits.OfAddress.NewParties - 1; i++) Open($"EVE{i}", $"eve {i}", battles: 0, isNew: true);
-        Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 0));
-        Assert.NotNull(Open("BEN", "ben", battles: 1, isNew: true));
-        Assert.NotNull(Open("BEN", "cleo", battles: 1));
+        Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 9));
+        Assert.NotNull(Open("BEN", "ben", battles: 10, isNew: true));
+        Assert.NotNull(Open("BEN", "cleo", battles: 10));
         parties.Invite("BEN", "ben", "dan");
         Assert.NotNull(Open("BEN", "dan", battles: 0));
 

@@ -46,8 +46,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, DateTime
     /// <summary>By who began the search.</summary>
     readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches);
 
-    /// <summary>Until when players have waited alone, of late.</summary>
-    readonly Dictionary<string, DateTimeOffset> m_Alone = [];
+    /// <summary>Until when players have waited for others in vain, of late.</summary>
+    readonly Dictionary<string, DateTimeOffset> m_Hoped = [];
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -57,7 +57,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, DateTime
         if (others.Count >= c_MostMembers) throw Refuse(EPlayFabError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
         lock (m_Lock)
         {
-            var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter) { WaitedBefore = m_Alone.GetValueOrDefault(creator.Entity) };
+            var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter) { WaitedBefore = m_Hoped.GetValueOrDefault(creator.Entity) };
             End(creator.Entity);
             foreach (var old in m_Tickets.Values.Where(known => known.IsOver && known.Expected[0] == creator.Entity).OrderByDescending(static known => known.Created).Skip(c_MostEnded).ToList()) m_Tickets.Remove(old.Id);
             m_Tickets.Add(ticket.Id, ticket);
@@ -120,26 +120,29 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, DateTime
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
-            foreach (var (old, _) in m_Alone.Where(known => now - known.Value > s_Rivalry).ToList()) m_Alone.Remove(old);
+            foreach (var (old, _) in m_Hoped.Where(known => now - known.Value > s_Rivalry).ToList()) m_Hoped.Remove(old);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
                 if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
-            var kinds = In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers).CountBy(Pairing.KindOf).ToDictionary();
+            var kinds = In(ETicket.WaitingForMatch).CountBy(Pairing.KindOf).ToDictionary();
             BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && kinds[Pairing.KindOf(ticket)] == 1 && IsLonely(ticket, now))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
 
     /// <summary>
-    /// Nobody searches with whom he could play, and nobody has come who might. Somebody who only stands in his lobby would otherwise hold up
-    /// each of his matches.
+    /// He has found nobody, and nobody has come who might search too. Somebody who only stands in his lobby, or searches so that he fits nobody,
+    /// would otherwise hold up each of his matches.
     /// </summary>
-    bool IsLonely(Ticket ticket, DateTimeOffset now)
+    /// <param name="isAlone">Nobody else searches who could fit.</param>
+    bool IsLonely(Ticket ticket, bool isAlone, DateTimeOffset now)
     {
+        bool isPatient = (now - ticket.Created).TotalSeconds > Pairing.c_Patience;
+        if (!isAlone && !isPatient) return false;
         if (!couldJoin(ticket.Askers, ticket.WaitedBefore)) return true;
-        if ((now - ticket.Created).TotalSeconds > Pairing.c_Patience) m_Alone[ticket.Expected[0]] = now;
+        if (isPatient) m_Hoped[ticket.Expected[0]] = now;
         return false;
     }
 

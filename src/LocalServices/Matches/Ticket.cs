@@ -29,7 +29,7 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     /// <summary>Done with the next change.</summary>
     public Task Changed => m_Changed.Task;
 
-    /// <summary>Until then its creator has waited alone, if he did of late: not again for somebody who was there and did not search.</summary>
+    /// <summary>Until then its creator has waited in vain, if he did of late: not again for somebody who was there already.</summary>
     public DateTimeOffset WaitedBefore { get; init; }
 
     public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
