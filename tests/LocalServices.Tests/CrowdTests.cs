@@ -98,19 +98,25 @@ public sealed class CrowdTests
 
     /// <summary>Short questions with long answers would fill the machine's line, on which matches run too.</summary>
     [Fact]
-    public async Task Long_answers_to_one_place_come_one_after_the_other_and_those_for_others_at_once()
+    public async Task Whoever_asks_for_long_answers_again_and_again_waits_for_them_and_others_do_not()
     {
         using var gone = new CancellationTokenSource();
         var postage = new Postage(TimeProvider.System);
-        await postage.Pay("eve's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers), TestContext.Current.CancellationToken);
-        var more = Enumerable.Range(0, 100).Select(_ => postage.Pay("eve's", 1000 * Limits.OfAddress.SavedAnswers, gone.Token).AsTask()).ToList();
-        await postage.Pay("ada's", 100_000, TestContext.Current.CancellationToken);
+        await Pay("eve", "a school's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers));
+        var more = Enumerable.Range(0, 100).Select(i => Pay($"eve {i % 10}", "a school's", 100 * Limits.OfAddress.Answers, gone.Token)).ToList();
+        await Pay("ada", "ada's", 100_000);
+        await Pay("ben", "a school's", 500);
         Assert.DoesNotContain(more, static answer => answer.IsCompleted);
 
-        // Nobody behind her address waits for what she does not take.
+        // Who has had least comes first, and nobody waits for those who have gone.
+        while (more.Count(static answer => answer.IsCompleted) < 11) await Task.Delay(20, TestContext.Current.CancellationToken);
+        await Pay("ben", "a school's", 100_000);
+        Assert.InRange(more.Count(static answer => answer.IsCompleted), 11, 40);
         gone.Cancel();
-        foreach (var answer in more) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => answer);
-        await postage.Pay("eve's", 1, TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+        await Pay("eve", "a school's", 2000);
+
+        Task Pay(string player, string address, int bytes, CancellationToken? gone = null) =>
+            postage.Pay(new(player, address, address, IsStranger: false), bytes, gone ?? TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
     [Fact]
