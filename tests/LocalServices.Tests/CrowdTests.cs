@@ -164,6 +164,10 @@ public sealed class CrowdTests
             Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
         Assert.Null((await Query($"{{ a: {list} {{ level ...A }} b: {list} {{ b: level }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
 
+        string lands = $"getLands(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: $ids) {{ id }}", ids = JsonSerializer.Serialize(Enumerable.Range(1, 900).Select(static i => $"{i:x}"));
+        foreach (int times in (int[])[1, 2])
+            Assert.Equal(times > 1, (await server.Post($"{{\"query\": {JsonSerializer.Serialize($"query ($ids: [ID!]!) {{ {string.Concat(Enumerable.Range(0, times).Select(i => $"a{i}: {lands} "))} }}")}, \"variables\": {{\"ids\": {ids}}}}}", "starhollow/graphql"))["errors"] != null);
+
         var far = Enumerable.Range(0, 3000).Select(i =>
         {
             var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));

@@ -112,7 +112,7 @@ sealed class Turns(TimeProvider clock)
         public void Dispose() => release();
     }
 
-    /// <param name="length">Of all texts that were sent.</param>
+    /// <param name="length">Of all texts and lists that were sent.</param>
     /// <param name="gone">His connection has ended.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {

@@ -48,7 +48,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, Turns turns, 
     public void AddTo(Operations api)
     {
         api.Ask("getLands", call => call.Arguments.Texts("ids") is { Count: <= c_MaxLands } ids
-            ? ids.Select(LandOf)
+            ? ids.Select(LandOf).ToList()
             : throw ApiError.Invalid($"Ask for at most {c_MaxLands} lands at once."));
         api.Ask("getBuddiesRoamingOnLand", call => Enumerable.Range(0, c_BuddiesPerLand)
             .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null).ToList());
