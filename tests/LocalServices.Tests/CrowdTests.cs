@@ -103,12 +103,12 @@ public sealed class CrowdTests
         using var gone = new CancellationTokenSource();
         var postage = new Postage(TimeProvider.System);
         await Pay("eve", "a school's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers));
-        var more = Enumerable.Range(0, 100).Select(i => Pay($"eve {i % 10}", "a school's", 100 * Limits.OfAddress.Answers, gone.Token)).ToList();
+        var more = Enumerable.Range(0, 100).Select(i => Pay($"eve {i}", "a school's", 100 * Limits.OfAddress.Answers, gone.Token)).ToList();
         await Pay("ada", "ada's", 100_000);
         await Pay("ben", "a school's", 500);
         Assert.DoesNotContain(more, static answer => answer.IsCompleted);
 
-        // Who has had least comes first, and nobody waits for those who have gone.
+        // Who has finished a match comes before all guests together, and nobody waits for those who have gone.
         while (more.Count(static answer => answer.IsCompleted) < 11) await Task.Delay(20, TestContext.Current.CancellationToken);
         await Pay("ben", "a school's", 100_000);
         Assert.InRange(more.Count(static answer => answer.IsCompleted), 11, 40);
@@ -116,7 +116,7 @@ public sealed class CrowdTests
         await Pay("eve", "a school's", 2000);
 
         Task Pay(string player, string address, int bytes, CancellationToken? gone = null) =>
-            postage.Pay(new(player, address, address, IsStranger: false), bytes, gone ?? TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+            postage.Pay(new(player, address, player.StartsWith("eve") ? address : player, IsStranger: false), bytes, gone ?? TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
     [Fact]
@@ -164,8 +164,8 @@ public sealed class CrowdTests
             Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
         Assert.Null((await Query($"{{ a: {list} {{ level ...A }} b: {list} {{ b: level }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
 
-        string lands = $"getLands(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: $ids) {{ id }}", ids = JsonSerializer.Serialize(Enumerable.Range(1, 900).Select(static i => $"{i:x}"));
-        foreach (int times in (int[])[1, 2])
+        string lands = $"getLands(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: $ids) {{ id }}", ids = JsonSerializer.Serialize(Enumerable.Range(1, 200).Select(static i => $"{i:x}"));
+        foreach (int times in (int[])[1, 8])
             Assert.Equal(times > 1, (await server.Post($"{{\"query\": {JsonSerializer.Serialize($"query ($ids: [ID!]!) {{ {string.Concat(Enumerable.Range(0, times).Select(i => $"a{i}: {lands} "))} }}")}, \"variables\": {{\"ids\": {ids}}}}}", "starhollow/graphql"))["errors"] != null);
 
         var far = Enumerable.Range(0, 3000).Select(i =>

@@ -4,7 +4,8 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// How much is sent to each network address. Short questions have long answers: a few guests could fill the machine's line with them, and all
-/// matches would stand still. When an address has had much, the next one there who gets a long answer is always who has had least.
+/// matches would stand still. When an address has had much, the next one there who gets a long answer is always who has had least: players who
+/// have finished a match each for himself, all others together, as a program can be any number of them.
 /// </summary>
 sealed class Postage(TimeProvider clock)
 {
@@ -13,6 +14,9 @@ sealed class Postage(TimeProvider clock)
 
     const int c_TidyAt = 2000, c_MostCallers = 10_000;
 
+    /// <summary>Answers that wait at one address. Nobody would wait for as long as more of them take.</summary>
+    const int c_MostWaiting = 100;
+
     /// <summary>Bytes that Limits count as one.</summary>
     const double c_Kilobyte = 1000;
 
@@ -20,9 +24,11 @@ sealed class Postage(TimeProvider clock)
     {
         public readonly Allowance Kilobytes = new(Limits.OfAddress.SavedAnswers, 1.0 / Limits.OfAddress.Answers);
 
-        /// <summary>What each caller has had since nobody waited here.</summary>
+        /// <summary>What each caller has had since nobody waited here, and each <see cref="Caller.Queue"/>.</summary>
         public readonly Dictionary<string, double> Had = [];
-        public readonly List<(string Caller, TaskCompletionSource Turn)> Waiting = [];
+        public readonly List<(Caller Caller, TaskCompletionSource Turn)> Waiting = [];
+
+        public double HadBy(string caller) => Had.GetValueOrDefault(caller);
         public bool IsBusy;
     }
 
@@ -32,11 +38,12 @@ sealed class Postage(TimeProvider clock)
     double Now => clock.GetElapsedTime(m_Begun).TotalSeconds;
 
     /// <summary>Returns when so much may be sent to him.</summary>
+    /// <exception cref="OperationCanceledException">He has gone, or has to: too many wait there who have had less.</exception>
     public async ValueTask Pay(Caller caller, int bytes, CancellationToken gone)
     {
         if (bytes <= c_Free) return;
         Address? to;
-        (string, TaskCompletionSource Turn) own = (caller.Id, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        (Caller, TaskCompletionSource Turn) own = (caller, new(TaskCreationOptions.RunContinuationsAsynchronously));
         lock (m_Addresses)
         {
             if (m_Addresses.Count >= c_TidyAt)
@@ -45,12 +52,18 @@ sealed class Postage(TimeProvider clock)
             if (to.IsBusy) to.Waiting.Add(own);
             else own.Turn.SetResult();
             to.IsBusy = true;
+            if (to.Waiting.Count > c_MostWaiting && to.Kilobytes.Wait(Now) > 0)
+            {
+                var last = to.Waiting.MaxBy(waiting => to.HadBy(waiting.Caller.Queue));
+                to.Waiting.Remove(last);
+                last.Turn.SetCanceled(CancellationToken.None);
+            }
         }
         try { await own.Turn.Task.WaitAsync(gone); }
         catch (OperationCanceledException)
         {
             bool isNext;
-            lock (m_Addresses) isNext = !to.Waiting.Remove(own);
+            lock (m_Addresses) isNext = !to.Waiting.Remove(own) && !own.Turn.Task.IsCanceled;
             if (isNext) CallNext(to);
             throw;
         }
@@ -58,7 +71,8 @@ sealed class Postage(TimeProvider clock)
         {
             if (to.Kilobytes.Wait(Now) is > 0 and var wait) await Task.Delay(TimeSpan.FromSeconds(wait), gone);
             to.Kilobytes.Spend(Now, bytes / c_Kilobyte);
-            lock (m_Addresses) to.Had[caller.Id] = to.Had.GetValueOrDefault(caller.Id) + bytes / c_Kilobyte;
+            lock (m_Addresses)
+                foreach (string who in new[] { caller.Id, caller.Queue }.Distinct()) to.Had[who] = to.HadBy(who) + bytes / c_Kilobyte;
         }
         finally { CallNext(to); }
     }
@@ -70,7 +84,7 @@ sealed class Postage(TimeProvider clock)
             to.IsBusy = to.Waiting.Count > 0;
             if (!to.IsBusy || to.Had.Count > c_MostCallers) to.Had.Clear();
             if (!to.IsBusy) return;
-            var next = to.Waiting.MinBy(waiting => to.Had.GetValueOrDefault(waiting.Caller));
+            var next = to.Waiting.MinBy(waiting => (to.HadBy(waiting.Caller.Queue), to.HadBy(waiting.Caller.Id)));
             to.Waiting.Remove(next);
             next.Turn.SetResult();
         }
