@@ -29,7 +29,11 @@ public sealed record PawBrawlServerSessionCookie
     /// <summary>A text that makes no sense is as good as none.</summary>
     public static PawBrawlServerSessionCookie Read(string text)
     {
-        try { return JsonSerializer.Deserialize<PawBrawlServerSessionCookie>(text, s_Read) ?? new(); }
+        try
+        {
+            var cookie = JsonSerializer.Deserialize<PawBrawlServerSessionCookie>(text, s_Read) ?? new();
+            return cookie with { InitialPlayersWithTeamAssignment = [.. cookie.InitialPlayersWithTeamAssignment.Where(static seat => seat is { Entity.Id: not null })] };
+        }
         catch (JsonException) { return new(); }
     }
 }

@@ -46,11 +46,11 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns(clock);
         var callers = new Callers(Store, clock);
-        Visitors = new Visitors(callers, turns, server.Connections);
+        Visitors = new Visitors(callers, turns, new Postage(clock), server.Connections);
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var (passwords, bell) = (new PasswordGuard(clock), new Doorbell(clock));
-        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, bell, options.VerifyEmails);
+        var accounts = new AccountOperations(Store, clock, turns, passwords, newcomers, m_Presence, letters, content.Islanders, bell, options.VerifyEmails);
         accounts.AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
@@ -61,7 +61,8 @@ sealed class Backend : IDisposable
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
-        Game = new GraphApi("Game", api, Visitors, content.Texts, options.Log);
+        var faults = new Faults(options.Log, clock);
+        Game = new GraphApi("Game", api, Visitors, content.Texts, faults);
 
         var hosted = new Operations(Store, clock, callers, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
@@ -76,12 +77,12 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, Visitors, content.Texts, options.Log);
+        Hosted = new HostedApi(hosted, Visitors, content.Texts, faults);
 
         var starHollowApi = new Operations(Store, clock, callers, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
-        new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
-        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, Visitors, content.Texts, options.Log));
+        new StarHollowOperations(Store, clock, turns, passwords).AddTo(starHollowApi);
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, Visitors, content.Texts, faults));
 
         Letters = new LetterPages(Store, Visitors, content.Texts, clock);
     }

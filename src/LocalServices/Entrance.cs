@@ -134,9 +134,14 @@ sealed class Entrance : IConnectionListenerFactory
         }
     }
 
-    /// <summary>A connection that gives its place back.</summary>
-    sealed class Visit(ConnectionContext connection, SemaphoreSlim places) : ConnectionContext
+    /// <summary>
+    /// A connection that gives its place back as soon as its line is closed. What was asked there may still be worked on: with enough of that
+    /// nobody new could connect.
+    /// </summary>
+    internal sealed class Visit(ConnectionContext connection, SemaphoreSlim places) : ConnectionContext
     {
+        int m_HasLeft;
+
         public override string ConnectionId { get => connection.ConnectionId; set => connection.ConnectionId = value; }
         public override IFeatureCollection Features => connection.Features;
         public override IDictionary<object, object?> Items { get => connection.Items; set => connection.Items = value; }
@@ -145,12 +150,21 @@ sealed class Entrance : IConnectionListenerFactory
         public override EndPoint? LocalEndPoint { get => connection.LocalEndPoint; set => connection.LocalEndPoint = value; }
         public override EndPoint? RemoteEndPoint { get => connection.RemoteEndPoint; set => connection.RemoteEndPoint = value; }
 
-        public override void Abort(ConnectionAbortedException reason) => connection.Abort(reason);
+        public override void Abort(ConnectionAbortedException reason)
+        {
+            connection.Abort(reason);
+            Leave();
+        }
 
         public override async ValueTask DisposeAsync()
         {
             try { await connection.DisposeAsync(); }
-            finally { places.Release(); }
+            finally { Leave(); }
+        }
+
+        void Leave()
+        {
+            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) places.Release();
         }
     }
 }

@@ -28,7 +28,10 @@ public static class Limits
             Requests = new(100, "requests of who has not signed in", TimeSpan.FromSeconds(1)),
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
+            Answers = new(250, "KB of answers", TimeSpan.FromSeconds(1)),
+            SavedAnswers = new(25_000, "KB more of them in one go, after a quiet time"),
             Guests = new(5000, "guests who have never ended a match, before some who are away make room for others"),
+            GuestsAtOnce = new(10_000, "of them, if none is away, before nobody more can begin"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
@@ -39,6 +42,8 @@ public static class Limits
             Parties = new(250, "parties at the same time"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
+            ServersInVain = new(3, "match servers in which nobody fought, before its next ones start after everybody else's", s_TenMinutes),
+            IdleRooms = new(2, "private rooms taken back for others, before half of all match servers are for others", s_TenMinutes),
             Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour);
     }
 
@@ -51,9 +56,7 @@ public static class Limits
             OpenRequests = new(50, "of them that wait for their answers"),
             Text = new(1000, "characters in a text, but for those that he saves"),
             SavedTexts = new(100, "texts saved"),
-            SavedText = new(100_000, "characters in one of them"),
-            SavedLetters = new(200_000, "characters in all of them"),
-            SavedLettersOfNew = new(20_000, "characters in all of them before his first match has ended"),
+            SavedLetters = new(20_000, "characters in all of them"), // games write 3,600 at most
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
             WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
             WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),
@@ -69,6 +72,8 @@ public static class Limits
             NewParties = new(30, "parties begun", s_TenMinutes),
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
+            LonelySearches = new(1, "searches that waited 8 s for a member of his party, before the next ones wait 3 s", s_TenMinutes),
+            Hopes = new(1, "searches that wait for players who do not search yet, before the next ones do so for 3.5 s", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }
@@ -81,6 +86,7 @@ public static class Limits
             OpenParties = new(UdpPorts.c_Count - 10, "parties in which somebody is, where the ports are fixed"), // some are spared: for the beacon, and for those that are just given back
             Servers = new(Math.Min(8 * Environment.ProcessorCount, UdpPorts.c_Count - 10), "match servers, eight for each processor, as long as each finds an open port"),
             Passersby = new(20_000, "guests who have never ended a match, before the oldest are forgotten"),
+            Faults = new(5, "faults of one operation that the console tells", s_TenMinutes),
             Letters = new(5000, "letters to e-mail addresses kept");
     }
 

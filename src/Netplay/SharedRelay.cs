@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
@@ -14,17 +13,14 @@ public sealed class SharedRelay : IDisposable
 
     /// <param name="version">That of the games which may join.</param>
     /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
-    /// <param name="order">Ids of the players of an earlier session, who keep the order in which they came there. The first of them who is there leads.</param>
-    /// <param name="isKnown">Who may come also while it is closed, by user id. Without it all who have been in it.</param>
-    /// <param name="unwanted">Ids of those who were sent away, from here or from another session with which it is shared.</param>
-    /// <param name="traffic">Bytes that it may send besides a few of its own. Sessions that come from one place share it.</param>
-    /// <param name="kinds"><see cref="Kinds"/> of an earlier session of the same players. When there are any, only the first of them brings others.</param>
-    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, IReadOnlyCollection<string>? order = null, Func<string, bool>? isKnown = null, ConcurrentDictionary<string, bool>? unwanted = null, IEnumerable<ObjectLayout>? kinds = null, Allowance? traffic = null)
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport, RelayTerms? terms = null)
     {
+        terms ??= new();
         Address = transport.Listen();
         var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
-        world.Know(kinds ?? []);
-        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Order = order ?? [], IsKnown = isKnown, Unwanted = unwanted ?? [], Traffic = traffic }, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        world.Know(terms.Kinds);
+        var rules = new AdmissionRules(version, arguments.SessionName, arguments.PlayerCount, ticketKey) { Shared = terms };
+        m_End = new HostEnd(world, rules, transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
         m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
         m_End.PlayerJoined += player =>
         {
@@ -55,12 +51,6 @@ public sealed class SharedRelay : IDisposable
 
     /// <summary>Ends a player's part in it, whether he is there or not. Should he come again, he is the last. Never to be called while it moves.</summary>
     public void PutOut(string userId) => m_End.PutOut(userId);
-
-    /// <summary>
-    /// Whether somebody who comes back when it is full, by his user id, takes the place of whoever came last after him. Without it all do whose
-    /// number is known.
-    /// </summary>
-    public Func<string, bool>? KeepsPlace { set => m_End.KeepsPlace = value; }
 
     /// <summary>By his user id, if he is there.</summary>
     public bool Has(string userId) => m_End.Has(userId);

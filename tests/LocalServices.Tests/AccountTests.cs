@@ -137,8 +137,25 @@ public class AccountTests
         await SignIn(server, "phone", "Another4sure");
     }
 
+    [Fact]
+    public async Task A_password_that_was_changed_while_it_was_compared_lets_nobody_in()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        Task signIn = Task.CompletedTask;
+        server.Server.Backend.Store.Write(data =>
+        {
+            signIn = SignIn(server, "phone");
+            Thread.Sleep(500); // the old one is right, and he waits to be let in
+            data.Run("UPDATE accounts SET password = 'another' WHERE email = ?1", c_Email);
+        });
+        Assert.Equal("WRONG_CREDENTIALS", await Refusal(signIn));
+    }
+
     [Theory]
     [InlineData("wren@example", "Wren", c_Password, "INVALID_EMAIL")]
+    [InlineData("wren2\u001b[2J@example.org", "Wren2", c_Password, "INVALID_EMAIL")]
+    [InlineData("wren@example.org\n", "Wren2", c_Password, "INVALID_EMAIL")]
     [InlineData("wren2@example.org", "Wr", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "Wren\u200b", c_Password, "INVALID_USERNAME")]
@@ -160,6 +177,22 @@ public class AccountTests
         var input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone", sessionTicket = guest.Ticket };
         for (var i = 0; i < 2; i++) Assert.Equal(guest.Id, (await server.Ask("authRegister", new { input }))["playFabId"]!.ToString());
         Assert.Equal("EMAIL_TAKEN", await Refusal(server.Ask("authRegister", new { input = input with { password = "Guessed4sure" } })));
+    }
+
+    /// <summary>His right name was answered later than others, and only so many times.</summary>
+    [Fact]
+    public async Task Who_registers_a_players_address_again_does_not_learn_his_name()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        foreach (string username in new[] { "Wren", "Finch" })
+        {
+            for (int i = 0; i < 10; i++) Assert.Equal("EMAIL_TAKEN", await Try());
+            Assert.Equal("TOO_MANY_ATTEMPTS", await Try());
+            server.Clock.Now += TimeSpan.FromMinutes(11);
+
+            Task<string> Try() => Refusal(server.Ask("authRegister", new { input = new { email = c_Email, password = "Guessed4sure", username, deviceId = "eve's" } }));
+        }
     }
 
     [Fact]

@@ -53,6 +53,20 @@ public sealed class ConnectionTests
         Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
+    /// <summary>With enough of them nobody new could connect.</summary>
+    [Fact]
+    public async Task A_closed_line_takes_no_place_while_its_request_is_worked_on()
+    {
+        using var places = new SemaphoreSlim(0);
+        var line = new DefaultConnectionContext("eve");
+        var visit = new Entrance.Visit(line, places);
+        visit.Abort();
+        Assert.Equal(1, places.CurrentCount);
+        Assert.True(SpinWait.SpinUntil(() => line.ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        await visit.DisposeAsync();
+        Assert.Equal(1, places.CurrentCount);
+    }
+
     /// <summary>Also when something is always asked there, while others have their answers.</summary>
     [Fact]
     public void Guests_of_one_place_who_each_hold_a_connection_send_nobody_else_away()

@@ -62,7 +62,6 @@ public sealed class CrowdTests
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
     }
 
-    /// <summary>His connection would keep its place for as long: with enough of them nobody new could connect.</summary>
     [Fact]
     public async Task Who_has_gone_waits_for_no_turn()
     {
@@ -85,7 +84,29 @@ public sealed class CrowdTests
         (await desk.Enter("here")).Dispose();
         end.SetResult(null);
         await Task.WhenAll(held);
-        await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default);
+
+        // Nor does he spend what all others at his address have to pay, though he had to wait for it.
+        await turns.Take(eve, Limits.OfAddress.SavedRequests + Limits.OfAddress.Requests / 2, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default);
+        using var soon = new CancellationTokenSource(TimeSpan.FromMilliseconds(50));
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => turns.Take(eve, 1_000_000, 0, ETurn.Look, soon.Token, static () => default).AsTask());
+        await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+    }
+
+    /// <summary>Short questions with long answers would fill the machine's line, on which matches run too.</summary>
+    [Fact]
+    public async Task Long_answers_to_one_place_come_one_after_the_other_and_those_for_others_at_once()
+    {
+        using var gone = new CancellationTokenSource();
+        var postage = new Postage(TimeProvider.System);
+        await postage.Pay("eve's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers), TestContext.Current.CancellationToken);
+        var more = Enumerable.Range(0, 100).Select(_ => postage.Pay("eve's", 1000 * Limits.OfAddress.SavedAnswers, gone.Token).AsTask()).ToList();
+        await postage.Pay("ada's", 100_000, TestContext.Current.CancellationToken);
+        Assert.DoesNotContain(more, static answer => answer.IsCompleted);
+
+        // Nobody behind her address waits for what she does not take.
+        gone.Cancel();
+        foreach (var answer in more) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => answer);
+        await postage.Pay("eve's", 1, TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
     [Fact]
@@ -259,7 +280,7 @@ public sealed class CrowdTests
             OpenedServer? match;
             while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
-            Assert.Equal((true, conduct != EConduct.Absent), (pool.IsPlaying(ada.Player), pool.IsPlaying(other.Player)));
+            Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
             if (comesLate) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();

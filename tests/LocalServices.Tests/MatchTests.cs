@@ -150,6 +150,28 @@ public sealed class MatchTests
         }
     }
 
+    /// <summary>On a quiet server he would wait for bots each time, for as long as somebody stands in his lobby or searches where nobody else does.</summary>
+    [Fact]
+    public async Task Who_is_alone_waits_once_for_somebody_who_does_not_search_with_him()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await eve.Hosted("CreateMatchmakingTicket", new { queueName = "hers", creator = Attributes, giveUpAfterSeconds = 600 });
+        foreach (string status in (string[])["WaitingForMatch", "Canceled"])
+        {
+            await eve.Ask("playerProfileHeartbeat");
+            string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+            server.Clock.Now += TimeSpan.FromSeconds(4);
+            Assert.Equal(status, Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
+        }
+
+        // Nor for anybody who would not be brought together with him.
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        await eve.Ask("playerProfileHeartbeat");
+        Assert.Equal("Canceled", Text(await Follow(ada, Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId")), "status"));
+    }
+
     /// <summary>Before the first server has started, nobody knows its version.</summary>
     [Fact]
     public async Task Whose_game_is_of_another_version_hears_so_before_he_waits()

@@ -107,6 +107,20 @@ public sealed class PartyOrderTests : IDisposable
         bool Opens(string guest, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, guest) { PlayerCount = m_Most }, isNew, "1", new(guest, "eve's", 0)) != null;
     }
 
+    /// <summary>Otherwise whoever stays in them keeps their founder from beginning another.</summary>
+    [Fact]
+    public void Parties_count_no_longer_for_who_has_left_them_to_others()
+    {
+        for (int i = 0; i < Limits.OfPlayer.Parties + 2; i++)
+        {
+            Assert.NotNull(Come("ada", isNew: true, $"ADA{i}"));
+            Assert.True(Come($"eve {i}", code: $"ADA{i}")!.IsThere);
+            m_Parties.EndMembership($"ADA{i}", "ada", "ada");
+            Go("ada");
+        }
+        Assert.All(m_Guests.Values, static guest => Assert.Null(guest.End));
+    }
+
     void Restart()
     {
         foreach (var guest in m_Guests.Values) guest.Dispose();
@@ -133,10 +147,10 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     /// <returns>None when the services know no way for him.</returns>
-    Guest? Come(string player, bool isNew = false)
+    Guest? Come(string player, bool isNew = false, string code = c_Code)
     {
-        if (m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
-        var guest = m_Guests[player] = new Guest($"127.0.0.1{room.Address}", new Greeting("1", c_Code, IsShared: true, new SessionTicket(player, c_Code, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
+        if (m_Parties.Open(new StartArguments(EGameMode.Shared, code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
+        var guest = m_Guests[player] = new Guest($"127.0.0.1{room.Address}", new Greeting("1", code, IsShared: true, new SessionTicket(player, code, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
         Until(() => guest.IsThere || guest.End != null);
         return guest;
     }

@@ -1,4 +1,6 @@
 using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -17,7 +19,7 @@ public sealed class PassersbyTests
 
         // Ada has a friend, and would be missed; but not where there are too many like her.
         server.Clock.Now += TimeSpan.FromDays(15);
-        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, static _ => null).Forget(data, server.Clock.Now));
+        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null).Forget(data, server.Clock.Now));
         Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
     }
 
@@ -30,7 +32,7 @@ public sealed class PassersbyTests
         // Eve's program has made her a friend, but Cleo was there for some minutes.
         var cleo = await server.NewGuest();
         await eve.Ask("friendsListAcceptRequest", new { friendId = (await eve.List("friendsListGetReceivedRequests", "playFabId"))[0] });
-        var passersby = new Passersby(most: 100, mostOfAddress: 2, player => player == ada.Id ? server.Clock.Now : null);
+        var passersby = new Passersby(most: 100, mostOfAddress: 2, mostAtOnce: 5, player => player == ada.Id ? server.Clock.Now : null);
         server.Clock.Now += TimeSpan.FromMinutes(2);
         server.Server.Backend.Store.Write(data =>
         {
@@ -41,5 +43,38 @@ public sealed class PassersbyTests
         });
         foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
+    }
+
+    /// <summary>Their program says a word a minute for each: there was no end to them.</summary>
+    [Fact]
+    public async Task Where_thousands_of_guests_never_go_nobody_more_begins_until_they_do()
+    {
+        using var server = new TestServer();
+        var eves = new[] { await server.NewGuest(), await server.NewGuest(), await server.NewGuest() };
+        var isThere = true;
+        var passersby = new Passersby(most: 100, mostOfAddress: 2, mostAtOnce: 3, _ => isThere ? server.Clock.Now : null);
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        Begin("ada's");
+        Assert.Throws<ApiError>(() => Begin("127.0.0.1"));
+        isThere = false;
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        Begin("127.0.0.1");
+        foreach (var eve in eves) await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
+
+        void Begin(string address) => server.Server.Backend.Store.Write(data => passersby.MakeRoomAt(address, data, server.Clock.Now));
+    }
+
+    /// <summary>A program with 55,800 guests took all short names. Whoever came next was looked for one for ever, while nobody else could change anything.</summary>
+    [Fact]
+    public async Task Newcomers_find_a_name_however_many_are_taken()
+    {
+        using var server = new TestServer();
+        var words = new ServiceContent(new LocalServerOptions { DataFolder = server.Folder }.ContentFolder).Islanders;
+        server.Server.Backend.Store.Write(data =>
+        {
+            foreach (string name in words.FirstWords.SelectMany(first => words.SecondWords.SelectMany(second => Enumerable.Range(10, 90).Select(number => $"{first}{second}{number}"))))
+                data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, battles) VALUES (?1, ?1, ?1, 0, 0, 0, 0, 1)", name);
+        });
+        await server.NewGuest();
     }
 }

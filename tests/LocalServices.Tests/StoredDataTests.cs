@@ -48,6 +48,20 @@ public sealed class StoredDataTests : IDisposable
     }
 
     [Fact]
+    public async Task Matches_of_last_week_are_forgotten()
+    {
+        using var server = new TestServer(m_Folder);
+        var auth = new { entityToken = TestServer.ToolsKey };
+        await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "never settled", players = Array.Empty<string>() } });
+        foreach (string battleId in new[] { "first", "second" })
+        {
+            await server.Ask("battleSettle", new { auth, outcome = new { battleId } });
+            server.Clock.Now += TimeSpan.FromDays(8);
+        }
+        Assert.Equal(["second"], server.Server.Backend.Store.Read(static data => data.List("SELECT id FROM battles", static row => row.Text(0))));
+    }
+
+    [Fact]
     public async Task Whoever_saves_while_others_always_read_does_not_fill_the_disk()
     {
         using var store = new Store(DatabaseFile, static data => data.RunScript("CREATE TABLE notes (text BLOB); INSERT INTO notes VALUES ('')"), Assert.Fail);
@@ -80,6 +94,19 @@ public sealed class StoredDataTests : IDisposable
         Assert.Equal([true, false], told.Where(static line => line.Contains("disk", StringComparison.OrdinalIgnoreCase)).Select(static line => line.StartsWith("THE DISK IS FULL")));
 
         void Fill() => store.Write(static data => { data.Run("INSERT INTO notes VALUES (zeroblob(1000000))"); });
+    }
+
+    /// <summary>A full disk stayed so for the hour until the next one.</summary>
+    [Fact]
+    public void A_copy_that_fails_leaves_nothing_behind()
+    {
+        new TestServer(m_Folder).Dispose();
+        File.Delete(SafeCopy.CopyOf(DatabaseFile));
+        Directory.CreateDirectory(Path.Combine(SafeCopy.CopyOf(DatabaseFile), "in the way"));
+        var told = new List<string>();
+        SafeCopy.Save(DatabaseFile, told.Add);
+        Assert.Contains("could not be copied", told.Single());
+        Assert.Empty(Directory.GetFiles(m_Folder, "*.new"));
     }
 
     /// <summary>Damage at the file's start, in its middle, or the file is gone.</summary>

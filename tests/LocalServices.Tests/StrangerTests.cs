@@ -14,7 +14,7 @@ public sealed class StrangerTests
     [InlineData("""{"BotsEnabled":false,"ForcedGameMode":1}""", "ada", true, "True 0 ")]
     [InlineData("""{"IsPrivateGameDedicatedServer":""", "ada", true, "True 0 ")]
     [InlineData("""{"BotsEnabled":false,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"}]}""", "ada ben", true, "True 1 ada0 ben0")]
-    [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
+    [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[null,{},{"Entity":{}},{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
     public void Who_chooses_the_rules_of_his_match_earns_nothing_in_it(string wish, string players, bool isPaid, string expected)
     {
         var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))], battles: 4);
@@ -156,6 +156,26 @@ public sealed class StrangerTests
         }
     }
 
+    /// <summary>They had waited for their password already, and were let in before everybody else: four addresses made others wait for three seconds.</summary>
+    [Fact]
+    public async Task Who_signs_in_with_a_password_stands_in_line_with_all_who_change_something()
+    {
+        var turns = new Turns(TimeProvider.System);
+        var (begin, served) = (new TaskCompletionSource(), new List<string>());
+        var eves = Enumerable.Range(0, 20).Select(_ => turns.Change("eve's", () => Serve("eve")).AsTask()).ToList();
+        var ada = turns.Take(Caller.Stranger("ada's"), cost: 1, length: 0, ETurn.Change, TestContext.Current.CancellationToken, () => Serve("ada")).AsTask();
+        begin.SetResult();
+        await Task.WhenAll([.. eves, ada]);
+        Assert.Equal(1, served.IndexOf("ada"));
+
+        async ValueTask<object?> Serve(string who)
+        {
+            await begin.Task;
+            served.Add(who);
+            return null;
+        }
+    }
+
     [Fact]
     public async Task Nobody_can_fill_the_memory_the_disk_or_the_list_of_parties()
     {
@@ -166,6 +186,9 @@ public sealed class StrangerTests
         await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", new { email = book, password = "12345678", deviceId = "d" }));
         await Save(0);
         await Assert.ThrowsAsync<RefusedException>(() => Save(1));
+        server.Server.Backend.Store.Write(static data => { data.Run("UPDATE player_data SET value = value || value"); });
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("UpdateUserData", new { data = new { more = "x" } }));
+        await Save(0); // less than was kept
         for (int i = 0; i < 30; i++) await Open(eve, $"EVE{i}", isNew: true);
         for (int i = 20; i < 30; i++) Assert.Equal(i == 29, (await Open(eve, $"EVE{i}"))["room"] != null);
 
@@ -250,18 +273,20 @@ public sealed class StrangerTests
         Assert.InRange(told.Count, 1, 5);
     }
 
-    /// <summary>Each is a file for a week.</summary>
+    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Only the last one's link works.</summary>
     [Fact]
     public async Task Nobody_has_letters_written_for_ever()
     {
         using var server = new TestServer();
         await server.Hosted("RegisterUser", new { email = "ada@example.org", username = "Ada.L", password = "right-right", deviceId = "ada's" });
+        var letters = new HashSet<string>();
         for (int i = 0; i < 30; i++)
         {
             server.Clock.Now += TimeSpan.FromSeconds(31);
             Assert.True((await server.Hosted("SendRecoveryMail", new { email = "ada@example.org" })).GetValue<bool>());
+            letters.Add(Directory.GetFiles(Path.Combine(server.Folder, "outbox"), "*reset*").Single());
         }
-        Assert.Equal(10, Directory.GetFiles(Path.Combine(server.Folder, "outbox"), "*reset*").Length);
+        Assert.Equal(10, letters.Count);
     }
 
     [Fact]
@@ -305,6 +330,9 @@ public sealed class StrangerTests
         }
         Assert.Equal((players, 0), (Count("players"), Count("roaming_buddies")));
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", login))).Code);
+        var glimpse = await server.Hosted("LoginWithEmail", new { login.email, login.password, login.deviceId, autoBind = false });
+        var input = new { loggedInAccountSessionTicket = glimpse["sessionTicket"], guestAccountSessionTicket = (await server.NewGuest(login.deviceId)).Ticket, login.deviceId };
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Ask("authBind", new { input }))).Code);
 
         int Count(string table) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM {table}"));
     }

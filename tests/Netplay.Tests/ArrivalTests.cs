@@ -32,7 +32,7 @@ public sealed class ArrivalTests : ITransport
     [Fact]
     public void Whoever_came_first_leads_whenever_he_is_there()
     {
-        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, order: ["Ada", "Ben"]);
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, new() { Order = ["Ada", "Ben"] });
         Assert.Equal("Mal Ben Ada", string.Join(' ', new[] { "Mal", "Ben", "Ada" }.Select(player => Comes(player) ? relay.Leader : null)));
         Owner.Closed(m_Lines, []);
         Assert.Equal("Ben", relay.Leader);
@@ -47,7 +47,7 @@ public sealed class ArrivalTests : ITransport
     [Fact]
     public void Who_comes_back_finds_his_place_whoever_has_come_meanwhile()
     {
-        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, order: ["Ada", "Mal", "Ben"]);
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, new() { Order = ["Ada", "Mal", "Ben"] });
         var left = new List<string>();
         relay.PlayerLeft += left.Add;
         foreach (string player in (string[])["Mal", "Eve", "Dan", "Ada", "Ben"]) Assert.True(Comes(player));
@@ -71,7 +71,7 @@ public sealed class ArrivalTests : ITransport
     public void Who_was_sent_away_does_not_come_back_by_his_old_ticket()
     {
         var unwanted = new ConcurrentDictionary<string, bool>();
-        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, unwanted: unwanted);
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, new() { Unwanted = unwanted });
         Assert.True(Comes("Mal") && Comes("Ada"));
         unwanted["Mal"] = true;
         relay.PutOut("Mal");

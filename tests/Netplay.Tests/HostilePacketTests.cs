@@ -255,6 +255,23 @@ public class HostilePacketTests
         }
     }
 
+    /// <summary>Each time he is told all again that has happened since: once 274 kB a second, for five of his own.</summary>
+    [Fact]
+    public void Who_never_says_what_has_come_does_not_fill_the_line()
+    {
+        const int Seconds = 28;
+        var send = m_Server.Send;
+        for (int t = 0; t < Seconds * 60; t++)
+        {
+            if (t == 60) m_Server.Send = (seat, datagram) => { if (seat != c_Liar) send(seat, datagram); };
+            for (int i = 0; i < 4; i++) m_Match.Avatars[c_Liar].RPC_Boom(i, default);
+            Tick();
+            foreach (var client in m_Clients) client.SendInput(m_Server.World.Tick + 1, 0);
+        }
+        Assert.InRange(m_Server.Figures(c_Liar).Bytes, 0, Seconds * 25_000);
+        Assert.InRange(m_Server.Figures(0).Silence, 0, 2);
+    }
+
     [Fact]
     public void Packets_in_excess_are_not_read()
     {

@@ -13,7 +13,7 @@ sealed partial class AccountOperations
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
-    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, presence.LastSeen);
+    readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, Limits.OfAddress.GuestsAtOnce, presence.LastSeen);
 
     const int c_TidyEvery = 100;
 
@@ -52,6 +52,7 @@ sealed partial class AccountOperations
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
         if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
+        m_Passersby.MakeRoomAt(address, data, now);
         string player = newcomers.Create(data, name, now);
         Passersby.Add(data, player, address);
         return player;
@@ -74,7 +75,11 @@ sealed partial class AccountOperations
         });
         await passwords.Check(email, input.Text("password"), hash, who);
         var forBinding = input.OptionalFlag("autoBind") == false;
-        return await store.WriteInTurn(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
+        return await turns.Change(address, () => store.WriteInTurn(data =>
+        {
+            PasswordGuard.CheckIsSame(data, account, hash);
+            return SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding);
+        }));
     }
 
     /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>

@@ -11,7 +11,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
 sealed partial class AccountOperations(
-    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
+    Store store, TimeProvider clock, Turns turns, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
@@ -62,20 +62,22 @@ sealed partial class AccountOperations(
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
             return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", Sessions.Find(data, input, clock.GetUtcNow())?.Player));
         });
-        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash, who))) throw EmailTaken();
+        // The password first: whoever does not know it learns nothing of the name.
+        if (known.Id != null && !(await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name)) throw EmailTaken();
         // Programs behind his address do not keep him from it.
         if (known.Id == null && !hasFought) Count(address, m_NewAccounts, m_NewAccountsOfDay);
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
-        var (result, sendLetter) = await store.WriteInTurn(data =>
+        var (result, sendLetter) = await turns.Change(address, () => store.WriteInTurn(data =>
         {
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
+            if (known.Id != null) PasswordGuard.CheckIsSame(data, known.Id, hash);
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
             if (guest != null) Join(data, account, guest, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
-        });
+        }));
         sendLetter?.Invoke();
         return result;
     }
@@ -120,6 +122,7 @@ sealed partial class AccountOperations(
         if (bound == player) return;
         if (bound != null) throw new ApiError("ACCOUNT_BOUND", "@Refused.AccountBound");
         if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "@Refused.PlayerBound");
+        Count(account, m_Beginnings);
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
@@ -148,10 +151,12 @@ sealed partial class AccountOperations(
         return true;
     }
 
+    /// <summary>The more players there are, the longer its number: there are only some fifty thousand short ones.</summary>
     string FreeUsername(Database data)
     {
-        while (true)
-            if (AccountRules.ProposeName(words, Random.Shared) is var name && IsFree(data, name)) return name;
+        const int shortest = 2, longest = 6, triesOfEach = 10;
+        for (int tries = 0; ; tries++)
+            if (AccountRules.ProposeName(words, Random.Shared, Math.Min(shortest + tries / triesOfEach, longest)) is var name && IsFree(data, name)) return name;
     }
 
     /// <summary>Nobody plays under it, with an account or as a guest, nor under one that looks the same.</summary>

@@ -39,11 +39,13 @@ static partial class AccountRules
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");
 
     /// <summary>A name to play under, 16 characters at most: a party shows no more of it at first.</summary>
-    public static string ProposeName(IslanderWords words, Random random)
+    /// <param name="digits">Of the number behind it, up to 6.</param>
+    public static string ProposeName(IslanderWords words, Random random, int digits)
     {
+        int numbers = (int)Math.Pow(10, digits);
         while (true)
         {
-            var name = words.FirstWords[random.Next(words.FirstWords.Length)] + words.SecondWords[random.Next(words.SecondWords.Length)] + random.Next(10, 100);
+            var name = words.FirstWords[random.Next(words.FirstWords.Length)] + words.SecondWords[random.Next(words.SecondWords.Length)] + random.Next(numbers / 10, numbers);
             if (name.Length <= 16) return name;
         }
     }
@@ -52,6 +54,7 @@ static partial class AccountRules
     [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
     private static partial Regex Alphabets();
 
-    [GeneratedRegex(@"^[^@\s]+@[^@\s.]+(\.[^@\s.]+)+$")]
+    /// <summary>No sign in it commands the terminal in which somebody reads his letters.</summary>
+    [GeneratedRegex(@"^[^@\s\p{Cc}\p{Cf}]+@[^@\s\p{Cc}\p{Cf}.]+(\.[^@\s\p{Cc}\p{Cf}.]+)+\z")]
     private static partial Regex Email();
 }

@@ -18,7 +18,7 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
     async Task ShowVerified(HttpContext http)
     {
         var code = http.Request.Query["code"].ToString();
-        var verified = await store.WriteInTurn(data =>
+        var verified = await Change(http, data =>
         {
             if (Letters.AccountOf(data, code, Letters.Verify, clock.GetUtcNow()) is not { } account) return false;
             Letters.UseUp(data, code);
@@ -49,7 +49,7 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
             return;
         }
         var hash = await Passwords.Hash(password, RequestBody.AddressOf(http.Request));
-        var changed = await store.WriteInTurn(data =>
+        var changed = await Change(http, data =>
         {
             if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;
             Letters.UseUp(data, code);
@@ -59,6 +59,8 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
         });
         await Show(http, changed ? "@Page_Done" : c_TooOld);
     }
+
+    ValueTask<bool> Change(HttpContext http, Func<Database, bool> work) => visitors.Turns.Change(RequestBody.AddressOf(http.Request), () => store.WriteInTurn(work));
 
     Task InTurn(HttpContext http, Func<HttpContext, Task> show)
     {

@@ -32,7 +32,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
         data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
         var (email, username) = data.First("SELECT email, username FROM accounts WHERE id = ?1", row => (row.Text(0), row.Text(1)), account);
-        return () => Write(email, username, purpose, code, now);
+        return () => Write(account, email, username, purpose, code, now);
     }
 
     /// <summary>The account a link was sent to, or none when the link is used up or too old.</summary>
@@ -42,14 +42,15 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
 
     public static void UseUp(Database data, string code) => data.Run("DELETE FROM letter_codes WHERE code = ?1", Secrets.Digest(code));
 
-    void Write(string email, string username, string purpose, string code, DateTimeOffset now)
+    void Write(string account, string email, string username, string purpose, string code, DateTimeOffset now)
     {
         string kind = purpose == Reset ? "@Letter_Reset" : "@Letter_Verify";
         PrivateFiles.CreateFolder(folder);
-        // The links of the old ones have long ceased to work. Their names begin with the time.
+        // The links of the old ones have long ceased to work, and so has that of the last one to the same account. Their names begin with the time.
+        string mark = $"-{purpose}-{account}.txt";
         var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name, StringComparer.Ordinal);
-        foreach (var old in kept.Where(static (letter, i) => i >= Limits.OfAll.Letters || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
-        string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
+        foreach (var old in kept.Where((letter, i) => letter.Name.EndsWith(mark) || i >= Limits.OfAll.Letters || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
+        string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}{mark}");
         PrivateFiles.Write(file, $"""
             To: {email}
             Subject: {texts.Say(kind + ".Subject")}

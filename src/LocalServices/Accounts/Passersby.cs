@@ -1,19 +1,21 @@
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
-/// that he would miss stays, as long as there are not too many of their kind. Then only a friend who has fought keeps a guest: the others are
+/// that he would miss stays, as long as there are not too many of their kind. Then only a friend who is known to play keeps a guest: the others are
 /// forgotten the sooner the more there are, and first those whose games were hardly heard of.
-/// Where too many have begun at one network address, some of those who are away make room at once: nobody who comes to play is kept out,
-/// and nobody from elsewhere is forgotten for them.
+/// Where too many have begun at one network address, some of those who are away make room at once: nobody from elsewhere is
+/// forgotten for them, and nobody who comes to play is kept out, unless a program keeps thousands there.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those of one address.</param>
+/// <param name="mostAtOnce">So many of one address are there only when a program keeps them there.</param>
 /// <param name="lastSeen">When a player was there, if that was lately.</param>
-sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?> lastSeen)
+sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string, DateTimeOffset?> lastSeen)
 {
     static readonly TimeSpan s_Memory = TimeSpan.FromDays(14);
 
@@ -31,13 +33,40 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
     const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
-    /// <summary>No program can have that for thousands: he who has fought has room for fifty friends.</summary>
-    const string c_HasRealFriend = "EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles > 0)";
+    /// <summary>No program can soon have that for thousands: he who is known to play has room for fifty friends.</summary>
+    static readonly string s_HasRealFriend = $"EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles >= {Doorbell.c_Known})";
 
+    /// <summary>To look takes some hundredths of a second, and few come in between.</summary>
+    static readonly TimeSpan s_BetweenLooks = TimeSpan.FromSeconds(10);
+    const int c_MostLooks = 1000;
+
+    readonly Dictionary<string, (DateTimeOffset Time, bool IsFull)> m_Looked = [];
     int m_Count, m_Times;
 
     /// <summary>A guest has begun, and it is noted from where.</summary>
-    public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, Secrets.Digest(address)[..c_PlaceLetters]);
+    public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, PlaceOf(address));
+
+    /// <summary>Before somebody begins there.</summary>
+    /// <exception cref="ApiError">There are too many, and none is away.</exception>
+    public void MakeRoomAt(string address, Database data, DateTimeOffset now)
+    {
+        string place = PlaceOf(address);
+        if (!m_Looked.TryGetValue(place, out var look) || (now - look.Time).Duration() > s_BetweenLooks)
+        {
+            if (m_Looked.Count >= c_MostLooks) m_Looked.Clear();
+            m_Looked[place] = look = (now, IsFull(place, data, now));
+        }
+        if (look.IsFull) throw ApiError.TooMany();
+    }
+
+    bool IsFull(string place, Database data, DateTimeOffset now)
+    {
+        const string there = $"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND place = ?1";
+        if (data.Count(there, place) < mostAtOnce) return false;
+        var gone = TakeFrom(place, c_AtOnce, data, now);
+        Forget(gone, data, now);
+        return gone.Count == 0 && data.Count($"{there} AND {c_HasNoAccount} AND NOT {s_HasRealFriend}", place) >= mostAtOnce;
+    }
 
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
     public void Forget(Database data, DateTimeOffset now)
@@ -50,17 +79,24 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
         var gone = data.List($"""
             SELECT id FROM
               (SELECT id, half_minutes FROM players p
-               WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {c_HasRealFriend} OR NOT {c_WouldMiss})
+               WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {s_HasRealFriend} OR NOT {c_WouldMiss})
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
         foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) gone.AddRange(TakeFrom(place, tooMany, data, now));
-        foreach (string player in gone)
+        Forget(gone, data, now);
+    }
+
+    static void Forget(List<string> players, Database data, DateTimeOffset now)
+    {
+        foreach (string player in players)
         {
             Deletion.OfPlayer(data, player, now);
             Deletion.Forget(data, player);
         }
     }
+
+    static string PlaceOf(string address) => Secrets.Digest(address)[..c_PlaceLetters];
 
     /// <summary>
     /// Those go first whose games were heard of least, and of them those who would miss nothing. Otherwise chance decides: who has begun so many
@@ -69,6 +105,6 @@ sealed class Passersby(int most, int mostOfAddress, Func<string, DateTimeOffset?
     List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now) => [.. data.List($"""
         SELECT id FROM
           (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND last_login < ?2 AND last_seen < ?2 ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
-        WHERE {c_HasNoAccount} AND NOT {c_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
+        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
         """, static row => row.Text(0), place, now - s_Absence).Where(player => !(now - lastSeen(player) <= s_Absence)).Take(Math.Min(count, c_AtOnce))];
 }

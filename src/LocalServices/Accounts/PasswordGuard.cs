@@ -34,6 +34,12 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!await IsRight(email, password, hash, who)) throw AccountRules.WrongCredentials();
     }
 
+    /// <summary>To be called in the transaction that lets somebody in: meanwhile the owner may have chosen another password, to be rid of him.</summary>
+    public static void CheckIsSame(Database data, string? account, string? hash)
+    {
+        if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND password = ?2", account, hash)) throw AccountRules.WrongCredentials();
+    }
+
     /// <param name="hash">None for an unknown address: that takes as long and is never right.</param>
     public async Task<bool> IsRight(string email, string password, string? hash, Guesser who)
     {

@@ -11,6 +11,9 @@ namespace PawBrawl.LocalServices.Api;
 /// <param name="Queue">With whom he waits for the turns of his address: players who have finished a match each for himself, all others with their kind.</param>
 sealed record Caller(string Id, string Address, string Queue, bool IsStranger)
 {
+    /// <summary>A match server.</summary>
+    public bool IsServer { get; init; }
+
     public static Caller Stranger(string address) => new(address, address, address, IsStranger: true);
 }
 
@@ -32,7 +35,7 @@ sealed class Callers(Store store, TimeProvider clock)
     {
         string ticket = auth.Text("sessionTicket"), device = auth.Text("deviceId"), token = auth.Text("entityToken");
         return ticket.Length > 0 ? Look($"{ticket}\n{device}", address, (data, now) => Sessions.Find(data, ticket, device, now) is { } session ? session.Player ?? session.Account : null)
-            : token.Length > 0 ? Look(token, address, (data, now) => MatchServers.Check(data, token, now))
+            : token.Length > 0 ? Look($"Server {token}", address, (data, now) => MatchServers.Check(data, token, now)) is { IsStranger: false } server ? server with { IsServer = true } : Caller.Stranger(address)
             : Caller.Stranger(address);
     }
 

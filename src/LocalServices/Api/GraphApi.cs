@@ -30,16 +30,16 @@ sealed partial class GraphApi
     const int c_MostBytes = 64 * 1024;
 
     readonly Visitors m_Visitors;
-    readonly Action<string> m_Log;
+    readonly Faults m_Faults;
     readonly Schema m_Schema;
     readonly GraphQLSerializer m_Serializer;
     readonly DocumentExecuter m_Executer = new(new QueryLimits(), new DocumentValidator());
     readonly ConcurrentDictionary<string, GraphQLDocument> m_KnownQueries = [];
 
     /// <param name="name">The schema's file, without ending.</param>
-    public GraphApi(string name, Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
+    public GraphApi(string name, Operations operations, Visitors visitors, ServiceTexts texts, Faults faults)
     {
-        (m_Visitors, m_Log) = (visitors, log);
+        (m_Visitors, m_Faults) = (visitors, faults);
         m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts(texts));
         Definition = ReadDefinition(name);
         m_Schema = Schema.For(Definition);
@@ -116,8 +116,7 @@ sealed partial class GraphApi
             options.UnhandledExceptionDelegate = context =>
             {
                 if (context.OriginalException is OperationCanceledException) return Task.CompletedTask; // he has gone
-                var report = $"{context.FieldContext?.FieldDefinition.Name ?? "request"} failed: {context.OriginalException}";
-                m_Log(Secrets.Blank(report, query, request.Variables));
+                m_Faults.Tell(context.FieldContext?.FieldDefinition.Name ?? "request", () => Secrets.Blank($"{context.OriginalException}", query, request.Variables));
                 return Task.CompletedTask;
             };
             if (!isKnown) return;

@@ -9,7 +9,7 @@ namespace PawBrawl.LocalServices.Api;
 /// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
 /// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
 /// </summary>
-sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
+sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts texts, Faults faults)
 {
     /// <summary>Where players save long texts. Otherwise they have little to say.</summary>
     const int c_MostOfTexts = 256 * 1024;
@@ -53,7 +53,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         }
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {
-            log($"{operation} failed: {Secrets.Blank(e.ToString(), null, arguments.Fields)}");
+            faults.Tell(operation, () => Secrets.Blank(e.ToString(), null, arguments.Fields));
             throw new ApiError("INTERNAL", "The server could not answer.", EPlayFabError.ConnectionError);
         }
     }

@@ -32,6 +32,9 @@ sealed class Turns(TimeProvider clock)
 
     const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
 
+    /// <summary>Requests of the players at one network address that are answered whether anybody waits for it or not.</summary>
+    const int c_MostSure = 200;
+
     sealed class Line(Share share, TimeProvider clock)
     {
         public readonly Share Share = share;
@@ -44,16 +47,23 @@ sealed class Turns(TimeProvider clock)
 
         double Now => clock.GetElapsedTime(m_Begun).TotalSeconds;
 
-        /// <returns>The time until it is paid.</returns>
-        public TimeSpan Pay(int cost) => TimeSpan.FromSeconds(m_Saved.Spend(Now, cost));
+        /// <summary>Until everything before is paid. Whoever goes meanwhile has spent nothing, which all others at his address would have to pay.</summary>
+        public TimeSpan Wait => TimeSpan.FromSeconds(m_Saved.Wait(Now));
+
+        public void Pay(int cost) => m_Saved.Spend(Now, cost);
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
 
+    /// <summary>By network address, see <see cref="c_MostSure"/>.</summary>
+    readonly Dictionary<string, int> m_Sure = [];
+
     /// <summary>By those with whom callers wait, as one may be thousands of guests. Until their requests are done with, also when nobody waits for the answer any more.</summary>
     readonly Dictionary<string, long> m_Memory = [];
     long m_AllMemory;
-    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
+
+    /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
+    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
 
     /// <summary>Before anything costly is done for a request.</summary>
     /// <exception cref="ApiError">He has far too many open.</exception>
@@ -66,6 +76,13 @@ sealed class Turns(TimeProvider clock)
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller, CancellationToken gone) => m_Readers.EnterUnless(gone, caller.Address, caller.Queue);
+
+    /// <summary>For requests that have waited elsewhere and then change something: they stand in line with all who do.</summary>
+    public async ValueTask<T> Change<T>(string address, Func<ValueTask<T>> work)
+    {
+        using var place = await m_Writers.Enter(address, address);
+        return await work();
+    }
 
     /// <summary>A request takes so much memory until it is answered.</summary>
     /// <returns>To be disposed then.</returns>
@@ -96,20 +113,23 @@ sealed class Turns(TimeProvider clock)
     }
 
     /// <param name="length">Of all texts that were sent.</param>
-    /// <param name="gone">His connection has ended. It keeps its place for as long as something waits there.</param>
+    /// <param name="gone">His connection has ended.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
         Check(caller);
-        // What a player changes is changed, whether he waits for it or not: a game says its last word when it closes.
-        if (turn == ETurn.Change && !caller.IsStranger) gone = CancellationToken.None;
         Line line;
+        bool isSure;
         lock (m_Lines)
         {
+            // A game says its last words when it closes: what it has saved, and that its player leaves his party or his search.
+            isSure = !caller.IsStranger && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
+            if (isSure) m_Sure[caller.Address] = m_Sure.GetValueOrDefault(caller.Address) + 1;
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
             if (!m_Lines.TryGetValue(caller.Id, out line!)) m_Lines.Add(caller.Id, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
             line.Open++;
         }
+        if (isSure) gone = CancellationToken.None;
         try
         {
             await line.Free.WaitAsync(gone);
@@ -117,8 +137,9 @@ sealed class Turns(TimeProvider clock)
             try
             {
                 TimeSpan wait;
-                lock (m_Lines) wait = line.Pay(cost + length / c_Text);
+                lock (m_Lines) wait = line.Wait;
                 if (wait > TimeSpan.Zero) await Task.Delay(wait, gone);
+                lock (m_Lines) line.Pay(cost + length / c_Text);
                 if (turn != ETurn.Elsewhere)
                 {
                     using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).EnterUnless(gone, caller.Address, caller.Queue);
@@ -135,7 +156,11 @@ sealed class Turns(TimeProvider clock)
         }
         finally
         {
-            lock (m_Lines) line.Open--;
+            lock (m_Lines)
+            {
+                line.Open--;
+                if (isSure && --m_Sure[caller.Address] == 0) m_Sure.Remove(caller.Address);
+            }
         }
     }
 }

@@ -1,10 +1,13 @@
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Who stands behind each request, and that his connection is his.</summary>
-sealed class Visitors(Callers callers, Turns turns, Connections connections)
+sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections connections)
 {
     /// <summary>A line may be slow, but who does not read at all is seen by how much lies here for him.</summary>
     const int c_Piece = 32 * 1024;
+
+    /// <summary>A match server has asked. Those of a machine have one address, and matches wait for what they need.</summary>
+    static readonly object s_IsServer = new();
 
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(1);
 
@@ -15,6 +18,7 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     {
         var caller = callers.Find(auth, RequestBody.AddressOf(http));
         if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
+        http.HttpContext.Items[s_IsServer] = caller.IsServer;
         return caller;
     }
 
@@ -44,6 +48,7 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
         Hold(http, answer.Length);
         try
         {
+            if (http.Items[s_IsServer] is not true) await postage.Pay(RequestBody.AddressOf(http.Request), answer.Length, http.RequestAborted);
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }

@@ -22,6 +22,9 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     const int c_MaxCrystals = 3000;
     const int c_MaxMmrChange = 20;
 
+    /// <summary>Until then a report may come again.</summary>
+    static readonly TimeSpan s_Memory = TimeSpan.FromDays(7);
+
     public void AddTo(Operations api)
     {
         api.FromMatchServer("battleStart", Start);
@@ -63,6 +66,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
+        call.Data.Run("DELETE FROM battles WHERE COALESCE(settled, started) < ?1", call.Now - s_Memory);
         tellOver(room, outcome.RecordLists("players").SelectMany(static team => team).DistinctBy(static player => player.Text("playerId")).ToDictionary(static player => player.Text("playerId"), ConductOf));
         return rewards;
     }

@@ -19,13 +19,16 @@ static class MatchServers
     }
 
     /// <summary>To be called when the services start: the time of those that still run begins now.</summary>
-    public static void LimitEarlier(Database data, DateTimeOffset now) => data.Run("UPDATE match_servers SET started = ?1 WHERE ended IS NULL AND started > ?1", now);
+    public static void LimitEarlier(Database data, DateTimeOffset now)
+    {
+        data.Run("DELETE FROM match_servers WHERE ended IS NOT NULL OR started <= ?1", now - Lifetime);
+        data.Run("UPDATE match_servers SET started = ?1 WHERE started > ?1", now);
+    }
 
     /// <returns>The server's id, or none when no running server has this token.</returns>
     public static string? Check(Database data, string token, DateTimeOffset now) => data.First(
-        "SELECT id FROM match_servers WHERE token = ?1 AND ended IS NULL AND started > ?2", row => row.Text(0), Secrets.Digest(token), now - Lifetime);
+        "SELECT id FROM match_servers WHERE token = ?1 AND started > ?2", row => row.Text(0), Secrets.Digest(token), now - Lifetime);
 
     /// <summary>From now on its token opens nothing.</summary>
-    public static void End(Database data, string id, DateTimeOffset now) =>
-        data.Run("UPDATE match_servers SET ended = ?2 WHERE id = ?1 AND ended IS NULL", id, now);
+    public static void End(Database data, string id) => data.Run("DELETE FROM match_servers WHERE id = ?1", id);
 }

@@ -19,7 +19,7 @@ sealed class PlayerDataOperations(ServiceContent content)
         var titleData = HostedApi.WriteOnce(new TextData(new(content.TitleTexts)));
         api.AskCommon(nameof(GetTitleData), _ => titleData);
         api.AskAbout(nameof(GetUserData), (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
-        api.Change(nameof(UpdateUserData), Update, longestText: Limits.OfPlayer.SavedText);
+        api.Change(nameof(UpdateUserData), Update, longestText: Limits.OfPlayer.SavedLetters);
         api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOperations.AccountOf(call.Data, player))));
         api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOperations.AccountOf(call.Data, player)));
     }
@@ -31,6 +31,7 @@ sealed class PlayerDataOperations(ServiceContent content)
     /// <summary>Stores the new texts and removes the keys that are no longer used, both or neither.</summary>
     static object Update(PlayerCall call)
     {
+        var (_, before) = SizeOf(call);
         var (data, isPublic) = (call.Arguments.TextsByKey("data"), call.Arguments.Text("permission") == nameof(EUserDataPermission.Public));
         var old = call.Arguments.Texts("keysToRemove");
         if (data.Count > Limits.OfPlayer.SavedTexts || old.Count > Limits.OfPlayer.SavedTexts) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys are kept for a player.");
@@ -42,9 +43,12 @@ sealed class PlayerDataOperations(ServiceContent content)
         }
         foreach (var key in old.Where(key => !data.ContainsKey(key)))
             call.Data.Run("DELETE FROM player_data WHERE player = ?1 AND key = ?2", call.Player, key);
-        var (keys, length) = call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
-        int longest = call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? Limits.OfPlayer.SavedLetters : Limits.OfPlayer.SavedLettersOfNew;
-        if (keys > Limits.OfPlayer.SavedTexts || length > longest) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys and {longest} bytes are kept for a player.");
+        var (keys, length) = SizeOf(call);
+        // Whoever had more when more was kept may still save, but no more than that.
+        if (keys > Limits.OfPlayer.SavedTexts || length > Math.Max(Limits.OfPlayer.SavedLetters, before)) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys and {Limits.OfPlayer.SavedLetters.Most} bytes are kept for a player.");
         return true;
     }
+
+    static (int Keys, int Bytes) SizeOf(PlayerCall call) =>
+        call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
 }

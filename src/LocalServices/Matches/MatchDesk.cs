@@ -11,13 +11,10 @@ sealed class MatchDesk : IDisposable
 {
     static readonly TimeSpan s_Beat = TimeSpan.FromSeconds(0.25);
 
-    /// <summary>Games report every three seconds.</summary>
-    static readonly TimeSpan s_Alive = TimeSpan.FromSeconds(7);
-
     /// <summary>Whoever has just come still loads his lobby. Whoever has just gone may come back.</summary>
     static readonly TimeSpan s_Arrival = TimeSpan.FromSeconds(3), s_Farewell = TimeSpan.FromMinutes(1);
 
-    readonly Presence m_Presence;
+    readonly Lobby m_Lobby;
     readonly TimeProvider m_Clock;
     readonly LatencyBeacon m_Beacon;
     readonly ServerPool? m_Servers;
@@ -32,14 +29,15 @@ sealed class MatchDesk : IDisposable
 
     public MatchDesk(LocalServerOptions options, Store store, Presence presence, Region[] regions, Passes passes, LocalServer server)
     {
-        (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
+        (m_Clock, m_Regions) = (options.Clock, regions);
         m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host), options.UdpPorts);
         if (options.News != null) m_News = new OwnersNews(presence, store, options.News);
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token) { News = m_News };
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
         Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.MatchOf(player), store);
         m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
-        m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
+        m_Lobby = new Lobby(presence, store, () => m_Servers?.Players ?? new HashSet<string>());
+        m_Queue = new MatchQueue(m_Servers, m_Lobby.MightBringRivals, options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);
         m_Work = Task.Run(() => Work(options.Log));
     }
@@ -79,6 +77,7 @@ sealed class MatchDesk : IDisposable
             {
                 try
                 {
+                    m_Lobby.Look();
                     m_Queue.Move();
                     m_Servers?.TakeBackAbandoned();
                     KeepServerReady();
@@ -95,7 +94,7 @@ sealed class MatchDesk : IDisposable
     {
         if (m_Servers == null) return;
         var now = m_Clock.GetUtcNow();
-        bool isWanted = m_Presence.SeenWithin(s_Alive).Any(player => !m_Servers.IsPlaying(player));
+        bool isWanted = !m_Lobby.IsEmpty;
         if (isWanted) (m_IdleSince, m_LastIdle) = (m_IdleSince ?? now, now);
         else if (now - m_LastIdle > s_Farewell) m_IdleSince = null;
         if (m_IdleSince == null) m_Servers.KeepReady(m_Regions[0].Name, isWanted: false);

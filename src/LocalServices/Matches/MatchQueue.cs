@@ -9,8 +9,8 @@ sealed record FoundMatch(string Id, string Region, IReadOnlyList<(Searcher Playe
 
 /// <summary>Everybody who searches. Kept in memory: whoever searched when the services ended asks again.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
-/// <param name="couldJoin">Whether somebody besides these players is there and might search too.</param>
-sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, bool> couldJoin, TimeProvider clock, Action<string> log, CancellationToken stop)
+/// <param name="couldJoin">Whether somebody besides these players is there who might search too.</param>
+sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> couldJoin, TimeProvider clock, Action<string> log, CancellationToken stop)
 {
     public const int c_MostMembers = 3;
 
@@ -44,7 +44,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     readonly Queue<double> m_Times = [];
 
     /// <summary>By who began the search.</summary>
-    readonly RateLimit m_InVain = new(clock, new(1, "searches that waited in vain for a member", TimeSpan.FromMinutes(10)));
+    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches), m_Hopes = new(clock, Limits.OfPlayer.Hopes);
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -119,13 +119,27 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
-                if (servers?.MustPlayAlone(ticket.Askers) == true) ticket.Set(ETicket.Canceled, reason: c_Nobody);
-            var waiting = In(ETicket.WaitingForMatch);
-            BringTogether(waiting, now);
+                if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
+            var kinds = In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers).CountBy(Pairing.KindOf).ToDictionary();
+            BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || waiting is [var only] && only == ticket && !couldJoin([.. ticket.Askers.Select(static asker => asker.Player)]))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && kinds[Pairing.KindOf(ticket)] == 1 && IsLonely(ticket, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
+    }
+
+    /// <summary>
+    /// Nobody searches with whom he could play. For those who stand in their lobbies he waits once, and the next time just long enough for
+    /// friends who press Play together: somebody who never searches would hold up each of his matches.
+    /// </summary>
+    bool IsLonely(Ticket ticket, DateTimeOffset now)
+    {
+        if (!couldJoin(ticket.Askers)) return true;
+        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
+        if (m_Hopes.IsSpent(ticket.Expected[0])) return true;
+        m_Hopes.Add(ticket.Expected[0]);
+        ticket.Hopes = true;
+        return false;
     }
 
     List<Ticket> In(params ETicket[] status) => [.. m_Tickets.Values.Where(ticket => status.Contains(ticket.Status))];

@@ -29,11 +29,9 @@ static class Pairing
     public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
     {
         var found = new List<Pair>();
-        // Who is too far from everywhere would be compared with everybody, over and over. Guests who have never ended a match are among themselves:
-        // a program can be any number of them, who lose to somebody on purpose.
-        foreach (var version in InTurn(tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency)).GroupBy(static ticket => (ticket.Queue, ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew))))
+        foreach (var kind in InTurn(tickets.Where(static ticket => !FitsNobody(ticket))).GroupBy(KindOf))
         {
-            var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
+            var waiting = kind.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.
             for (int i = 0; i < waiting.Count;)
                 if (Gather(waiting, i, now) is { } full && full.Sum(Size) == c_Players) Take(full);
@@ -59,11 +57,20 @@ static class Pairing
 
         bool AreRivals(List<Ticket> together)
         {
-            if (haveFought == null || together.Sum(Size) > c_TeamSize) return false;
+            if (haveFought == null || together.Count < 2 || together.Sum(Size) > c_TeamSize) return false;
             var players = together.SelectMany(static ticket => ticket.Members).Select(static member => member.Entity).ToList();
             return players.Exists(one => players.Exists(other => haveFought(one, other)));
         }
     }
+
+    /// <summary>
+    /// Only within one are searches brought together. Guests who have never ended a match are among themselves: a program can be any number of them,
+    /// who lose to somebody on purpose.
+    /// </summary>
+    public static (string Queue, string Version, bool IsNew) KindOf(Ticket ticket) => (ticket.Queue, ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew));
+
+    /// <summary>Too far from everywhere, or a party that wants to be against each other. It would be compared with everybody, over and over.</summary>
+    public static bool FitsNobody(Ticket ticket) => Region([ticket]).Latency > c_LongestLatency || ModeOf([ticket]) == null;
 
     /// <summary>When there are too many for one go, network addresses take turns, however many searches some of them have begun.</summary>
     static IEnumerable<Ticket> InTurn(IEnumerable<Ticket> tickets)

@@ -118,6 +118,8 @@ sealed partial class Parties
     /// <summary>He has been in this party, and was not sent away.</summary>
     public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
 
+    public bool HasSentAway(string name, string player) => m_Parties.GetValueOrDefault(name)?.Unwanted.ContainsKey(player) == true;
+
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
 

@@ -92,7 +92,12 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 }
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), party.Order, party.Has, party.Unwanted, party.Kinds, party.Traffic) { IsOpen = party.IsOpen };
+                    var terms = new RelayTerms
+                    {
+                        Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
+                        Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
+                    };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.IsOpen };
                     relay.PlayerJoined += joined =>
                     {
                         if (name == code) party.Travellers.Remove(joined);
@@ -102,7 +107,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     {
                         if (party.Has(gone) && !party.Sessions.Values.Any(other => other.Has(gone))) party.Members[gone] = clock.GetUtcNow();
                     };
-                    relay.KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player);
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -127,7 +131,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (asker.IsNew) m_WrongOfAddress.Add(asker.Address);
     }
 
-    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
+    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay, and count
+    /// for him only if he has not left them.</summary>
     void MakeRoom(string player)
     {
         int kept = 0;
@@ -135,8 +140,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         {
             lock (party)
             {
-                if (!party.IsLonely && (kept < Limits.OfPlayer.Parties || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
-                else End(code, party);
+                if (party.IsLonely || kept >= Limits.OfPlayer.Parties && party.Sessions.Values.All(static relay => relay.PlayerCount == 0)) End(code, party);
+                else if (party.Order.Contains(player)) kept++;
             }
         }
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
@@ -185,8 +190,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 
     /// <summary>
     /// All ports that the machine's owner has opened are taken, and one is given up, but none of an address that has fewer than whoever asks. If
-    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party. In both
-    /// cases those go first to which nobody ever came. Whoever has just begun one has time to come.
+    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party, or its only
+    /// one's session after a match. Those go first to which nobody ever came. Whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
@@ -200,9 +205,11 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             return;
         }
         var most = taken.MaxBy(static own => own.Ports);
-        if (most.Address == wanted.Address || most.Parties.Count == 1) throw TooMany();
+        if (most.Ports <= mine + 1) throw TooMany();
         var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
-        End(code, party);
+        if (most.Parties.Count > 1) End(code, party);
+        else
+            lock (party) EndSession(party, code + OpenParty.c_AfterMatch);
     }
 
     static List<(string Name, double EmptyFor)> IdleSessions(Party party)

@@ -53,11 +53,14 @@ sealed partial class ServerPool
         }
     }
 
-    public bool IsPlaying(string player) => MatchOf(player) != null;
+    /// <summary>Those of all matches.</summary>
+    public IReadOnlySet<string> Players { get { lock (m_Lock) return m_Servers.Values.SelectMany(PlayersOf).ToHashSet(); } }
 
     /// <summary>The one for which he has asked, or to which he has gone, and that he has not left while its server runs.</summary>
     public MatchOrder? MatchOf(string player)
     {
-        lock (m_Lock) return m_Servers.Values.FirstOrDefault(server => server.Here?.Contains(player) ?? (server.OnTheirWay.Contains(player) || server.Askers.Any(asker => asker.Player == player)))?.Order.Task.Result;
+        lock (m_Lock) return m_Servers.Values.FirstOrDefault(server => PlayersOf(server).Contains(player))?.Order.Task.Result;
     }
+
+    static IEnumerable<string> PlayersOf(Server server) => server.Here ?? server.OnTheirWay.Concat(server.Askers.Select(static asker => asker.Player));
 }

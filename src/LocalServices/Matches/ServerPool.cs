@@ -85,10 +85,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     readonly RateLimit m_Matches = new(clock, Limits.OfAddress.Matches);
 
     /// <summary>By address. Who asks for servers and does not go there gets them later than others.</summary>
-    readonly RateLimit m_InVain = new(clock, new(3, "match servers in which nobody fought", TimeSpan.FromMinutes(10)));
+    readonly RateLimit m_InVain = new(clock, Limits.OfAddress.ServersInVain);
 
     /// <summary>Taken back for somebody else, by address.</summary>
-    readonly RateLimit m_IdleRooms = new(clock, new(2, "private rooms in which nobody fought", TimeSpan.FromMinutes(10)));
+    readonly RateLimit m_IdleRooms = new(clock, Limits.OfAddress.IdleRooms);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
@@ -325,12 +325,12 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);
-            if (!server.IsFree && (server.OnTheirWay.Count == 0 || server.Here == null && server.Order.Task.Result.IsPaid))
+            if (server.OpenedAt != null && (server.OnTheirWay.Count == 0 || server.Here == null && server.Order.Task.Result.IsPaid))
                 foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_PaidFights.End(server.Order.Task.Result.SessionId);
         if (!server.Opened.TrySetResult(false)) News?.TellMatch("match closes", server.Order.Task.Result.Players);
-        store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
+        store.Note(data => MatchServers.End(data, server.Id));
     }
 }

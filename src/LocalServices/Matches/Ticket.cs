@@ -29,6 +29,9 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     /// <summary>Done with the next change.</summary>
     public Task Changed => m_Changed.Task;
 
+    /// <summary>It is alone, and waits for players who do not search yet.</summary>
+    public bool Hopes { get; set; }
+
     public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
     public double Rating => Members.Average(static member => member.Rating);
 

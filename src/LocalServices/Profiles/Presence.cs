@@ -12,6 +12,9 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
     /// <summary>Then it is enough that it stands in the database.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
+    /// <summary>Others who write wait so long.</summary>
+    const int c_AtOnce = 500;
+
     readonly ConcurrentDictionary<string, DateTimeOffset> m_Seen = [];
     long m_StoredTicks = clock.GetUtcNow().UtcTicks;
     Task m_Storing = Task.CompletedTask;
@@ -49,11 +52,11 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
 
     void StoreSeen(long since)
     {
-        store.Note(data =>
-        {
-            foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
-                data.Run("UPDATE players SET last_seen = ?2, half_minutes = half_minutes + 1 WHERE id = ?1", player, seen);
-        });
+        foreach (var some in m_Seen.Where(entry => entry.Value.UtcTicks >= since).Chunk(c_AtOnce))
+            store.Note(data =>
+            {
+                foreach (var (player, seen) in some) data.Run("UPDATE players SET last_seen = ?2, half_minutes = half_minutes + 1 WHERE id = ?1", player, seen);
+            });
         var old = clock.GetUtcNow() - s_Memory;
         foreach (var entry in m_Seen.Where(entry => entry.Value < old)) m_Seen.TryRemove(entry);
     }

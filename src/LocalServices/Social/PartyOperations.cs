@@ -29,8 +29,8 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
-        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => parties().Awaits(invite.Id)));
-        api.Ask("partyGetPartyInvites", PartyInvites);
+        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => parties().Awaits(invite.Id)), cost: Turns.c_Many);
+        api.Ask("partyGetPartyInvites", PartyInvites, cost: Turns.c_Many);
         api.Change("partyRemovePlayerInvitationToParty", Answer);
     }
 
@@ -52,10 +52,11 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
             if (!(parties().AskMember(party, MatchOperations.AskerOf(call)) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
             Admit(call, party, call.Player);
         }
+        call.Data.Run("DELETE FROM party_invites WHERE expires <= ?1", call.Now);
         call.Data.Run("""
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
-              AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
-            """, call.Player, party, call.Now, Limits.OfPlayer.InvitedTo - 1);
+              AND party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?3)
+            """, call.Player, party, Limits.OfPlayer.InvitedTo - 1);
         var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
         foreach (var friend in invited)
         {
@@ -102,12 +103,12 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     }
 
     /// <summary>To know a party's session name is not enough.</summary>
-    static void CheckMember(PlayerCall call, string party)
+    void CheckMember(PlayerCall call, string party)
     {
         if (!IsMember(call, party)) throw NotHis();
     }
 
-    static bool IsMember(PlayerCall call, string party) => call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player);
+    bool IsMember(PlayerCall call, string party) => !parties().HasSentAway(party, call.Player) && call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player);
 
     static ApiError NotHis() => ApiError.NotFound("You have nothing to do with this party.");
 

@@ -40,6 +40,8 @@ static class SafeCopy
         {
             log($"The services' data could not be copied: {e.Message}");
         }
+        // Half a copy may have taken the last room on the disk.
+        finally { File.Delete(unfinished); }
     }
 
     public static string CopyOf(string file) => file + ".copy";

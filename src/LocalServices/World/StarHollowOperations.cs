@@ -22,7 +22,7 @@ sealed record PageInfo(bool HasPreviousPage, bool HasNextPage, string? StartCurs
 sealed record StarHollowAccount(string Id, string Email, string AccessToken);
 
 /// <summary>The sister game's world. A land is what its cell's index makes it; only what players did with buddies is stored.</summary>
-sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard passwords)
+sealed class StarHollowOperations(Store store, TimeProvider clock, Turns turns, PasswordGuard passwords)
 {
     const int c_MaxLands = 1000;
     const int c_PageSize = 50;
@@ -128,10 +128,11 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
             return (id, email, hash, Guesser.Of(data, id, auth.Text("deviceId"), address));
         });
         await passwords.Check(input.Text("email"), input.Text("password"), hash, who);
-        return await store.WriteInTurn(data =>
+        return await turns.Change(address, () => store.WriteInTurn(data =>
         {
+            PasswordGuard.CheckIsSame(data, account, hash);
             var player = data.First("SELECT player FROM accounts WHERE id = ?1 AND verified = 1", row => row.OptionalText(0), account);
             return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), glimpse: true).Ticket);
-        });
+        }));
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
@@ -7,17 +6,7 @@ namespace PawBrawl.Netplay.Sessions;
 /// <summary>What a host asks of those who want in.</summary>
 sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null)
 {
-    /// <summary>Shared sessions: as for <see cref="PlayerNumbers"/>.</summary>
-    public IReadOnlyCollection<string> Order { get; init; } = [];
-
-    /// <summary>Who may come also while the session is closed, by user id. Without it all who have been in it.</summary>
-    public Func<string, bool>? IsKnown { get; init; }
-
-    /// <summary>Who was sent away, and cannot come back before his name is taken out. Sessions of the same players share it.</summary>
-    public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
-
-    /// <summary>Shared sessions: bytes for all that belong together, once one of them has spent its own. None for as many as it takes.</summary>
-    public Allowance? Traffic { get; init; }
+    public RelayTerms Shared { get; init; } = new();
 }
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
@@ -56,7 +45,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties, string ownTicket = "") : base(world)
     {
         m_Rules = rules;
-        m_Numbers = new(rules.Order);
+        m_Numbers = new(rules.Shared.Order);
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
@@ -77,9 +66,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
     public bool IsOpen { get; set; } = true;
-
-    /// <summary>As in <see cref="SharedRelay.KeepsPlace"/>.</summary>
-    public Func<string, bool>? KeepsPlace { get; set; }
 
     public int OtherPlayers => m_Members.Count;
 
@@ -119,8 +105,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (m_Transport == null || now < m_NextSnapshot) return;
         m_NextSnapshot = Math.Max(m_NextSnapshot + c_SnapshotEvery, now - c_SnapshotEvery);
-        bool hasOwn = m_Traffic.Wait(now) == 0, isHeldBack = !hasOwn && m_Rules.Traffic?.Wait(now) > 0;
-        (hasOwn ? m_Traffic : m_Rules.Traffic)?.Spend(now, m_Session.SendSnapshots(isHeldBack));
+        bool hasOwn = m_Traffic.Wait(now) == 0, isHeldBack = !hasOwn && m_Rules.Shared.Traffic?.Wait(now) > 0;
+        (hasOwn ? m_Traffic : m_Rules.Shared.Traffic)?.Spend(now, m_Session.SendSnapshots(isHeldBack));
         m_Transport.Flush();
     }
 
@@ -195,11 +181,11 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
 
-    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
+    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && m_Rules.Shared.KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 
-    bool IsKnown(string userId) => m_Rules.IsKnown?.Invoke(userId) ?? m_Known.Contains(userId);
+    bool IsKnown(string userId) => m_Rules.Shared.IsKnown?.Invoke(userId) ?? m_Known.Contains(userId);
 
-    bool IsUnwanted(string? userId) => userId != null && m_Rules.Unwanted.ContainsKey(userId);
+    bool IsUnwanted(string? userId) => userId != null && m_Rules.Shared.Unwanted.ContainsKey(userId);
 
     /// <summary>None for a stranger.</summary>
     string? Expected(string? userId) => userId != null && (IsKnown(userId) || m_Rules.Admitted != null) ? userId : null;
@@ -213,7 +199,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
         m_Arrivals.Add(Expected(userId), m_Now);
-        if (userId != null && m_Rules.IsKnown == null) m_Known.Add(userId);
+        if (userId != null && m_Rules.Shared.IsKnown == null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);

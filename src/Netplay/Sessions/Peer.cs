@@ -10,6 +10,12 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
 
     const int c_FarthestOlder = 31;
 
+    /// <summary>
+    /// Bytes for one player at once, and in a tick: thrice what a lively match takes. Whoever acknowledges nothing is told everything again
+    /// each time, and could have a server's line filled with that.
+    /// </summary>
+    const int c_BytesAtOnce = 200_000, c_BytesPerTick = 270;
+
     /// <summary>The round trip is the average of about so many measures, half a second.</summary>
     const int c_Measures = 16;
 
@@ -56,6 +62,9 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     public int Strikes { get; set; }
     public int MissedInputs { get; private set; }
     public long BytesSent { get; set; }
+
+    /// <summary>By the session's ticks.</summary>
+    public Allowance Traffic { get; } = new(c_BytesAtOnce, 1.0 / c_BytesPerTick);
     public int PacketsSent { get; set; }
 
     /// <summary>The tick of the latest state that has left for him.</summary>

@@ -141,10 +141,13 @@ public sealed partial class ServerSession(NetworkWorld world)
         {
             if (peer == null) continue;
             peer.PacketsLeft = c_PacketsPerSnapshot;
-            if (isHeldBack || world.IsShared && world.Tick - peer.SentAt < c_QuietEvery && IsQuiet(peer)) continue;
+            if (isHeldBack || peer.Traffic.Wait(world.Tick) > 0 || world.IsShared && world.Tick - peer.SentAt < c_QuietEvery && IsQuiet(peer)) continue;
             long before = peer.BytesSent;
             SendSnapshot(peer);
-            if (peer.BytesSent > before) all += peer.BytesSent - before + c_DatagramBytes;
+            if (peer.BytesSent == before) continue;
+            long sent = peer.BytesSent - before + c_DatagramBytes;
+            peer.Traffic.Spend(world.Tick, sent);
+            all += sent;
         }
         return all;
     }

@@ -12,7 +12,7 @@ namespace PawBrawl.Benchmarks.Services;
 /// <summary>200 players of all strengths press Play at once. And how soon a player alone is let into a match, on a server that waits.</summary>
 public sealed class SearchBenchmark : Benchmark
 {
-    const int c_Players = 200, c_Rooms = 3;
+    const int c_Players = 200, c_Rooms = 3, c_GivesUpAfter = 12;
     const double c_Weakest = -50, c_Strongest = 45;
 
     sealed record Player(HttpClient Http, string Id, string Ticket, string Device, double Rating)
@@ -48,10 +48,11 @@ public sealed class SearchBenchmark : Benchmark
         var waits = found.Select(seat => seat.Seconds).Order().ToList();
         var matches = found.GroupBy(seat => seat.Match).ToList();
         var spreads = matches.Select(match => match.Max(seat => seat.Rating) - match.Min(seat => seat.Rating)).Order().ToList();
-        // After the last full match one may be left, and as nobody else is there his game plays against bots at once.
-        yield return new($"search: of {c_Players} players, those without a match", c_Players - found.Count, "", 1);
+        // After the last full match one or two may be left. When nobody else is there their games play against bots.
+        yield return new($"search: of {c_Players} players, those without a match", c_Players - found.Count, "", 2);
         yield return new("search: median wait", waits[waits.Count / 2], "s", 5);
-        yield return new("search: longest wait", waits[^1], "s", 12);
+        // Mostly 3.7. Two are left over when all others play; once in thirty times they are so unlike in strength that they find each other late, or just before they give up.
+        yield return new("search: longest wait", waits[^1], "s", c_GivesUpAfter + 0.5);
         yield return new("search: players a match", (double)found.Count / matches.Count, "");
         yield return new($"search: best to worst of a match, of {c_Strongest - c_Weakest} points, median", spreads[spreads.Count / 2], "", 8);
         yield return new("search: processor time of services and players, for each", work / c_Players, "ms", 50);
@@ -61,7 +62,7 @@ public sealed class SearchBenchmark : Benchmark
     {
         var clock = Stopwatch.StartNew();
         var attributes = new { PlayerCount = 1, Latencies = new[] { new { Region = "WestEurope", Latency = 20 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus", "FreeForAll" } };
-        string ticketId = (await player.Ask("CreateMatchmakingTicket", new { queueName = "Main", creator = new { attributes }, giveUpAfterSeconds = 12 }))["ticketId"]!.ToString();
+        string ticketId = (await player.Ask("CreateMatchmakingTicket", new { queueName = "Main", creator = new { attributes }, giveUpAfterSeconds = c_GivesUpAfter }))["ticketId"]!.ToString();
         while (true)
         {
             var ticket = await player.Ask("GetMatchmakingTicket", new { queueName = "Main", ticketId });

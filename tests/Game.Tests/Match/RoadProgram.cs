@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Input;
@@ -111,6 +112,9 @@ public sealed class RoadProgram : IDisposable
 
     /// <summary>A changed game that stays in the session and goes no further.</summary>
     public void Stay() => PBPlayAppState.Instance!.StateMachine!.TQActive = false;
+
+    /// <summary>A changed game that takes no seat. To be called in each frame until it has its map.</summary>
+    public void TakeNoSeat() => typeof(PawBrawlGameManager).GetField(nameof(PawBrawlGameManager.OnMapLoaded), BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, null);
 
     /// <summary>On the host: players who kept the others waiting.</summary>
     public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);

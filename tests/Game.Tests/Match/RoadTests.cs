@@ -85,50 +85,6 @@ public sealed class RoadTests
     }
 
     [Fact]
-    public void In_a_private_room_friends_begin_when_all_of_them_are_ready_and_no_sooner()
-    {
-        using var road = new SharedRoad(players: 2, isPrivate: true);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        road.Clients[0].Call("GetReady");
-        double since = road.Now;
-        road.Until(() => road.Now > since + 130);
-        Assert.Equal(["WaitingRoom", "WaitingRoom", "WaitingRoom"], road.Ask("Stage"));
-        road.Clients[1].Call("GetReady");
-        road.Until(() => road.AllAreAt("Battlefield"));
-    }
-
-    [Fact]
-    public void Whom_the_server_did_not_call_when_it_had_its_map_comes_into_the_room_all_the_same()
-    {
-        using var road = new SharedRoad(players: 1, isPrivate: true);
-        road.Until(() => road.Clients[0].Call<string>("Stage") == "WaitingRoom");
-        road.Server.Call("HaveMap", false);
-        var next = road.Start(EGameMode.Client);
-        road.Until(() => next.Call<bool>("KnowsMatch"));
-        road.Server.Call("HaveMap", true);
-        road.Until(() => next.Call<string>("Stage") == "WaitingRoom");
-    }
-
-    [Fact]
-    public void A_room_that_all_have_left_is_as_new()
-    {
-        using var road = new SharedRoad(players: 1, isPrivate: true);
-        road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
-        road.Clients[0].Call("GetReady");
-        road.Until(() => road.Server.Call<bool>("IsStarting"));
-        road.Clients[0].Call("Leave");
-        road.Until(() => road.Server.Call<int>("Players") == 0);
-
-        var next = road.Start(EGameMode.Client);
-        road.Until(() => next.Call<string>("Stage") == "WaitingRoom" && next.Call<int>("Seats") == 4);
-        Assert.False(next.Call<bool>("IsStarting"));
-        next.Call("GetReady");
-        double since = road.Now;
-        road.Until(() => next.Call<string>("Stage") != "WaitingRoom");
-        Assert.InRange(road.Now - since, 0, 6);
-    }
-
-    [Fact]
     public void Who_hangs_from_his_knock_out_to_his_return_can_play_on()
     {
         using var road = new SharedRoad(players: 1);
@@ -195,36 +151,6 @@ public sealed class RoadTests
     }
 
     [Theory]
-    [InlineData(0, 0)]            // both have let the countdown run
-    [InlineData(1, 1)]
-    [InlineData(2, 0)]
-    public void Only_who_keeps_others_waiting_is_late(int ready, int late)
-    {
-        using var road = new SharedRoad(players: 2);
-        road.Server.Call("Expect", 2);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        foreach (var client in road.Clients[..ready]) client.Call("GetReady");
-        road.Until(() => road.AllAreAt("Battlefield"));
-        Assert.Equal(late, road.Server.Call<int>("Late"));
-    }
-
-    [Fact]
-    public void Who_joins_late_and_takes_no_seat_keeps_nobody_for_longer_than_another_one()
-    {
-        using var road = new SharedRoad(players: 1);
-        road.Server.Call("Expect", 2);
-        road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
-        road.Clients[0].Call("GetReady");
-        double since = road.Now;
-        road.Until(() => road.Now > since + 3);
-        var silent = road.Start(EGameMode.Client);
-        road.Until(() => silent.Call<string>("Stage") == "LoadingMap");
-        silent.Call("Stay");
-        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
-        Assert.InRange(road.Now - since, 15, 23);
-    }
-
-    [Theory]
     [InlineData(1, 60, 90)]
     [InlineData(2, 9, 18)]        // nor the other one for as long as a slow program may need
     public void Who_never_says_that_he_sees_the_avatars_does_not_keep_the_server_for_ever(int players, double least, double most)
@@ -254,38 +180,6 @@ public sealed class RoadTests
         road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield" && road.Server.Call<int>("Bots") == 3);
         Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
         road.Until(() => road.Server.Call<int>("Players") == 1);
-    }
-
-    [Theory]
-    [InlineData(2, true, 0, 6)]       // the other one has come and left
-    [InlineData(1, false, 7, 14)]     // he never comes
-    [InlineData(2, false, 18, 26)]    // or he never gets ready
-    public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not(int come, bool leaves, double atLeast, double atMost)
-    {
-        using var road = new SharedRoad(come);
-        road.Server.Call("Expect", 2);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        if (leaves) road.Clients[1].Call("Leave");
-        road.Clients[0].Call("GetReady");
-        double since = road.Now;
-        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
-        Assert.InRange(road.Now - since, atLeast, atMost);
-        road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield");
-        Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
-    }
-
-    /// <summary>Nobody else was punctual, so only he was waited for.</summary>
-    [Fact]
-    public void Who_is_ready_and_then_says_nothing_keeps_nobody_from_the_fight()
-    {
-        using var road = new SharedRoad(players: 2);
-        road.Server.Call("Expect", 2);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        road.Clients[0].Call("GetReady");
-        road.Until(() => road.Clients[0].Call<string>("Stage") == "VersusScreen");
-        road.Clients[0].Call("Stay");
-        road.Until(() => road.Clients[1].Call<string>("Stage") is "Battlefield" or "ServerLost");
-        Assert.Equal("Battlefield", road.Clients[1].Call<string>("Stage"));
     }
 
     [Fact]

@@ -70,12 +70,40 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([4, 2, -6], ratings);
     }
 
+    /// <summary>A second account that went as soon as the fight began brought four times the crystals.</summary>
+    [Fact]
+    public void Whoever_leaves_leaves_nothing_to_his_team()
+    {
+        var (stays, leaves) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 300));
+        NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(leaves.GetPlayerRef()))!.HandToBot(isInFight: true);
+        var scores = Scores((stays, 560), (leaves, 0));
+        Assert.Equal(20 + 60 + 2, BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]));
+    }
+
     [Fact]
     public void A_draw_between_teams_changes_no_rating()
     {
         var (one, other) = (Fighter(EPawBrawlTeam.Red, 0), Fighter(EPawBrawlTeam.Blue, 0));
         var scores = Scores((one, 800), (Fighter(EPawBrawlTeam.Red, 0), 0), (other, 0));
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
+    }
+
+    /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
+    [Theory]
+    [InlineData(6, 1, 0)]
+    [InlineData(4, 1, 0)]   // and beat two bots together
+    [InlineData(6, 3, 0)]
+    [InlineData(6, 1, 9)]
+    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart)
+    {
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
+        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
+        if (team > 1) avatars[0].AddCrystal(1, harvested: false, ignoreStats: true);
+        m_Arena.Frames(2);
+        var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
+        float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
+        Assert.Equal((0, apart > 0 || team > 1), (changes.Sum(), changes.Max() > 2));
+        m_Arena.TakeErrors();
     }
 
     /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>

@@ -79,8 +79,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         }
     }
 
-    /// <summary>For the host, each frame: somebody has been there for a while.</summary>
-    bool IsWaitOver(ServerNetworker match) => match.IsAnybodyThere(seesAvatars: m_HasAvatars) && (m_ForOthers += World.Clock.Delta) > c_LongestForOthers;
+    /// <summary>For the host, each frame: somebody has been there for a while. It is shorter where he has waited in the room already.</summary>
+    bool IsWaitOver(ServerNetworker match) =>
+        match.IsAnybodyThere(seesAvatars: m_HasAvatars) && (m_ForOthers += World.Clock.Delta) > Math.Min(c_LongestForOthers, WaitingRoom.Instance!.PatienceLeft / 2);
 
     void SpawnPlayers()
     {

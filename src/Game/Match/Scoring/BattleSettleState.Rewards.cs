@@ -81,10 +81,10 @@ public sealed partial class BattleSettleState
     public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
         GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
 
-    /// <summary>A team shares what it carries by its grades.</summary>
+    /// <summary>A team shares what it carries by its grades. What the bot of somebody who has left carries is nobody's: a friend could leave to have his share gone.</summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
-        var team = scores[player.Team];
+        var team = scores[player.Team].Where(mate => mate.Key == player || mate.Key.NetworkPlayerStatus.Live() is not { HasLeft: true }).ToDictionary();
         int carried = team.Keys.Sum(static mate => mate.CrystalCount);
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
@@ -95,9 +95,15 @@ public sealed partial class BattleSettleState
         var sheet = BattleSettleRSD.Instance!;
         var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
         bool isFFA = players.Length == scores.Count;
-        int placing = hasGivenUp ? players.Length : 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
-        float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
-        float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
+        // Where most are people they could agree on how it ends, so what one gains another loses: bots have no places, equals share theirs, and a grade counts for as much as it is better than the rivals'.
+        var people = Array.FindAll(players, static other => other.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
+        bool isAmongPeople = 2 * people.Length > players.Length;
+        var places = isAmongPeople ? people : players;
+        float equals = isAmongPeople ? people.Count(other => other != player && other.CrystalCount == player.CrystalCount) : 0;
+        float usual = isAmongPeople ? Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average()) : c_UsualAllocation;
+        float placing = hasGivenUp ? places.Length : 1 + places.Count(other => other.CrystalCount > player.CrystalCount) + equals / 2;
+        float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - usual);
+        float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (places.Length * 0.5f - placing + 1) + byGrade
             : LeadingTeam == EPawBrawlTeam.None && !hasGivenUp ? 0 // a draw
             : player.Team == LeadingTeam && !hasGivenUp ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
         if (c_DebugMMRReward)

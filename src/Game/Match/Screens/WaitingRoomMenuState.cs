@@ -24,8 +24,8 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
 
     static bool IsHost => WaitingRoom.Instance is { HasStateAuthority: true };
 
-    /// <summary>A server may stand empty for as long as it likes.</summary>
-    static bool Expires => !MatchmakingData.IsPrivateGame && (!PawBrawlGameManager.IsServer || PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 });
+    /// <summary>A server may stand empty for as long as it likes. Guests who take no seat do not end the match for those who do.</summary>
+    static bool Expires => !MatchmakingData.IsPrivateGame && (!PawBrawlGameManager.IsServer || PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 } && !NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot));
 
     public override void Enter()
     {

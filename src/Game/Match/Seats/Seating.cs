@@ -24,13 +24,13 @@ public static class Seating
     public static bool IsAnybodyReady => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => seat is { IsBot: false, IsReady: true });
 
     /// <summary>On a server that was started for its players: all have come, or have had their time for it.</summary>
-    public static bool IsNobodyOnHisWay => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null && (PawBrawlRunner.Instance!.HaveAllCome || WaitingRoom.Instance!.IsLate);
+    public static bool IsNobodyOnHisWay => PawBrawlRunner.Instance!.HaveAllCome || WaitingRoom.Instance!.IsLate;
 
-    /// <summary>Nobody gets a second seat, nor one in a match that has begun.</summary>
+    /// <summary>Nobody gets a second seat, nor one in a match that is full or has begun.</summary>
     public static void TakeSeat(PlayerRef player)
     {
         var room = WaitingRoom.Instance!;
-        if (player.IsNone || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
+        if (player.IsNone || room.GameStarted || !room.HasFreeSeat || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
         if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
         if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
         room.PlayerCount++;
@@ -65,7 +65,7 @@ public static class Seating
         var (runner, room) = (PawBrawlRunner.Instance!, WaitingRoom.Instance!);
         bool areAllHereReady = runner.ConnectedPlayerCount == ready - room.BotCount;
         // Nobody else can come to a server that was started for its players.
-        if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && (runner.HaveAllCome || room.IsLate);
+        if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && IsNobodyOnHisWay;
         return MatchmakingData.Public && !IsSinglePlayer ? ready == MatchmakingData.SlotCount : areAllHereReady;
     }
 

@@ -34,6 +34,9 @@ public sealed partial class WaitingRoom : TQNetworker
     [Networked] public partial int PlayerCount { get; set; }
     [Networked] public partial int BotCount { get; set; }
 
+    /// <summary>Players have taken all seats.</summary>
+    [Networked] public partial bool IsFull { get; private set; }
+
     /// <summary>Everybody is ready, these are the last seconds.</summary>
     [Networked] public partial bool Starting { get; private set; }
 
@@ -52,11 +55,20 @@ public sealed partial class WaitingRoom : TQNetworker
         : MatchmakingData.IsSoloDedicated ? c_SlotsOfSoloMatches
         : (PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0) + MatchmakingData.BotCount;
 
+    /// <summary>On the host: one is left for a player.</summary>
+    public bool HasFreeSeat => PlayerCount - BotCount < PawBrawlRunner.Instance!.SlotCount;
+
     /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready.</summary>
     public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival;
 
+    /// <summary>On the host, once the seats are given away: seconds for which those who were ready may still have to wait for others. The last seconds before a match cost nobody any.</summary>
+    public float PatienceLeft => c_LatestReady - (IsForStrangers ? Math.Max(0, m_SinceReady - c_LaunchGameCountdownDurationWhenAllReady) : 0);
+
+    /// <summary>The services have brought its players together.</summary>
+    static bool IsForStrangers => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null;
+
     /// <summary>The player at this program has come after the seats were given away.</summary>
-    public bool IsTooLate => InNetworkPipeline && GameStarted && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
+    public bool IsTooLate => InNetworkPipeline && (GameStarted || IsFull) && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
 
     /// <summary>The stage of the waiting room has begun on this peer.</summary>
     public void Init()
@@ -95,10 +107,11 @@ public sealed partial class WaitingRoom : TQNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
+        IsFull = !HasFreeSeat;
         if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
         m_SinceReady = Seating.IsAnybodyReady ? m_SinceReady + Runner!.DeltaTime : 0;
         // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
-        if (m_SinceReady > 0 && !Starting && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
+        if (m_SinceReady > 0 && IsForStrangers && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;
