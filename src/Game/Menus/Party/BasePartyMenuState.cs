@@ -34,7 +34,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     bool m_IsOpen;
 
     /// <summary>The player has left his party's match, and the others are not done with it.</summary>
-    EPartyDelay m_Delay;
+    PartyTrip.EDelay m_Delay;
 
     /// <summary>Opened because the player has joined a party, not to begin one.</summary>
     internal static bool FollowsParty { get; set; }
@@ -43,7 +43,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     protected virtual bool CanPlay => !AreFriendsAway && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
 
     /// <summary>None of them has come back from the match yet: the player would begin the next one alone.</summary>
-    bool AreFriendsAway => m_Delay != EPartyDelay.None && FusionPartyManager.CurrentMembers.Count == 1;
+    bool AreFriendsAway => m_Delay != PartyTrip.EDelay.None && FusionPartyManager.CurrentMembers.Count == 1;
 
     /// <summary>The leader's program presses the open screen's button once all who play again are back.</summary>
     public static void TriggerClickPlayAction()
@@ -76,7 +76,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
         ShowRoomCode();
         FusionPartyManager.UpdatePlayerGameStateForParty(false);
-        (m_Delay, m_IsOpen) = (EPartyDelay.None, false);
+        (m_Delay, m_IsOpen) = (PartyTrip.EDelay.None, false);
         m_MatchCheck = CoroutineManager.StartCoroutine(FollowMatch());
         // Whoever comes back to his party has not stopped in the hub.
         LobbyNotice.Show();
@@ -155,7 +155,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         if (m_LeaderText.Live() is not { } text) return;
         string? leader = FusionPartyManager.CurrentMembers.Count > 0 && !FusionPartyManager.IsLeader ? FusionPartyManager.Leader.Live()?.ShownName : null;
         text.Object.SetActive(AreFriendsAway || !string.IsNullOrEmpty(leader));
-        if (text.Object.Active) text.Value = AreFriendsAway ? Localization.GetLocalizedText(m_Delay == EPartyDelay.Match ? "Party_MatchGoesOn" : "Party_SeesResults") : Localization.GetLocalizedText("Party_LeaderStarts", leader);
+        if (text.Object.Active) text.Value = AreFriendsAway ? Localization.GetLocalizedText(m_Delay == PartyTrip.EDelay.Match ? "Party_MatchGoesOn" : "Party_SeesResults") : Localization.GetLocalizedText("Party_LeaderStarts", leader);
     }
 
     IEnumerator FollowMatch()
@@ -165,7 +165,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
             var delay = trip.AskDelay();
             yield return delay;
             m_Delay = delay.Result;
-            if (m_Delay == EPartyDelay.None) yield break;
+            if (m_Delay == PartyTrip.EDelay.None) yield break;
             yield return Wait.RealSeconds(c_AskAgainAfter);
         }
     }

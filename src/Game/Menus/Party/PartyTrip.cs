@@ -16,6 +16,9 @@ namespace PawBrawl.Menus.Party;
 /// </summary>
 sealed class PartyTrip
 {
+    /// <summary>What keeps the others from the party, for who has left their match early.</summary>
+    public enum EDelay { None, Match, Results }
+
     /// <summary>Seconds for which a member who goes into a match stays in the party.</summary>
     const float c_ShortestStay = 0.5f, c_LongestStay = 5;
 
@@ -171,23 +174,23 @@ sealed class PartyTrip
     /// For who has left the match early and waits in the party's screen: what keeps his friends, none when they can be back. The match's server ends
     /// with it; then they look at its results.
     /// </summary>
-    public async Task<EPartyDelay> AskDelay()
+    public async Task<EDelay> AskDelay()
     {
-        if (m_IsOver || m_Members.Count == 1 || m_Room.Length == 0 || Party != FusionPartyManager.CurrentSessionName) return EPartyDelay.None;
+        if (m_IsOver || m_Members.Count == 1 || m_Room.Length == 0 || Party != FusionPartyManager.CurrentSessionName) return EDelay.None;
         if (m_EndedAt == null)
         {
             try
             {
-                if ((await new FindRoom(m_Room).Ask()).Room != null) return EPartyDelay.Match;
+                if ((await new FindRoom(m_Room).Ask()).Room != null) return EDelay.Match;
             }
             catch (PlayFabException e)
             {
                 TQLog.Warning(e.Error.GenerateErrorReport());
-                return EPartyDelay.None;
+                return EDelay.None;
             }
             m_EndedAt = World.Clock.RealTime;
         }
         m_IsOver = World.Clock.RealTime > m_EndedAt + c_LongestResults;
-        return m_IsOver ? EPartyDelay.None : EPartyDelay.Results;
+        return m_IsOver ? EDelay.None : EDelay.Results;
     }
 }

@@ -34,6 +34,8 @@ public sealed class NewcomerCommand : ScriptCommand
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
         // On a slow machine the game would ask about its quality and lead the script into the settings.
         MainSave.DontAskQuality = true;
+        // Nor into the party that he was in when the game was closed.
+        ProgressionSave.Party = "";
         // Nor is it to ask after his first match.
         if (MainSave.HasSeenPushNotifcation == -1) MainSave.HasSeenPushNotifcation = 0;
         if (IsHome) return true;
