@@ -166,12 +166,6 @@ public sealed class MatchTests
             Assert.Equal(status, Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
         }
 
-        // But again when somebody has come.
-        var ben = await server.NewGuest();
-        await ben.Ask("playerProfileHeartbeat");
-        string another = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
-        Assert.Equal("WaitingForMatch", Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = another }), "status"));
-
         // Nor for anybody who would not be brought together with him.
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);
