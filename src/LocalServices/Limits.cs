@@ -28,10 +28,10 @@ public static class Limits
             Requests = new(100, "requests of who has not signed in", TimeSpan.FromSeconds(1)),
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
-            Answers = new(250, "KB of answers", TimeSpan.FromSeconds(1)),
+            Answers = new(500, "KB of long answers", TimeSpan.FromSeconds(1)),
             SavedAnswers = new(25_000, "KB more of them in one go, after a quiet time"),
             Guests = new(5000, "guests who have never ended a match, before some who are away make room for others"),
-            GuestsAtOnce = new(10_000, "of them, if none is away, before nobody more can begin"),
+            GuestsAtOnce = new(10_000, "of them, before nobody more can begin until one is away or has been there for half an hour"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),
@@ -73,7 +73,6 @@ public static class Limits
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
             LonelySearches = new(1, "searches that waited 8 s for a member of his party, before the next ones wait 3 s", s_TenMinutes),
-            Hopes = new(1, "searches that wait for players who do not search yet, before the next ones do so for 3.5 s", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }

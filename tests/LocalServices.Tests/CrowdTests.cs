@@ -51,6 +51,10 @@ public sealed class CrowdTests
         var callers = new Callers(server.Server.Backend.Store, server.Clock);
         Assert.Equal((ada.Id, "players at here", false), Find(ada.Ticket, ada.Device));
         Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
+        // Nor does a device that is called like one.
+        await server.NewGuest("Server eve");
+        Assert.False(callers.FindNewcomer(new(new Dictionary<string, object?> { ["deviceId"] = "Server eve" }), "here").IsStranger);
+        Assert.True(callers.Find(new(new Dictionary<string, object?> { ["entityToken"] = "eve" }), "here").IsStranger);
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);
         // He no longer stands in one line with his neighbours.
@@ -94,19 +98,25 @@ public sealed class CrowdTests
 
     /// <summary>Short questions with long answers would fill the machine's line, on which matches run too.</summary>
     [Fact]
-    public async Task Long_answers_to_one_place_come_one_after_the_other_and_those_for_others_at_once()
+    public async Task Whoever_asks_for_long_answers_again_and_again_waits_for_them_and_others_do_not()
     {
         using var gone = new CancellationTokenSource();
         var postage = new Postage(TimeProvider.System);
-        await postage.Pay("eve's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers), TestContext.Current.CancellationToken);
-        var more = Enumerable.Range(0, 100).Select(_ => postage.Pay("eve's", 1000 * Limits.OfAddress.SavedAnswers, gone.Token).AsTask()).ToList();
-        await postage.Pay("ada's", 100_000, TestContext.Current.CancellationToken);
+        await Pay("eve", "a school's", 1000 * (Limits.OfAddress.SavedAnswers + 2 * Limits.OfAddress.Answers));
+        var more = Enumerable.Range(0, 100).Select(i => Pay($"eve {i}", "a school's", 100 * Limits.OfAddress.Answers, gone.Token)).ToList();
+        await Pay("ada", "ada's", 100_000);
+        await Pay("ben", "a school's", 500);
         Assert.DoesNotContain(more, static answer => answer.IsCompleted);
 
-        // Nobody behind her address waits for what she does not take.
+        // Who has finished a match comes before all guests together, and nobody waits for those who have gone.
+        while (more.Count(static answer => answer.IsCompleted) < 11) await Task.Delay(20, TestContext.Current.CancellationToken);
+        await Pay("ben", "a school's", 100_000);
+        Assert.InRange(more.Count(static answer => answer.IsCompleted), 11, 40);
         gone.Cancel();
-        foreach (var answer in more) await Assert.ThrowsAnyAsync<OperationCanceledException>(() => answer);
-        await postage.Pay("eve's", 1, TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+        await Pay("eve", "a school's", 2000);
+
+        Task Pay(string player, string address, int bytes, CancellationToken? gone = null) =>
+            postage.Pay(new(player, address, player.StartsWith("eve") ? address : player, IsStranger: false), bytes, gone ?? TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
     [Fact]
@@ -154,6 +164,10 @@ public sealed class CrowdTests
             Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
         Assert.Null((await Query($"{{ a: {list} {{ level ...A }} b: {list} {{ b: level }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
 
+        string lands = $"getLands(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: $ids) {{ id }}", ids = JsonSerializer.Serialize(Enumerable.Range(1, 200).Select(static i => $"{i:x}"));
+        foreach (int times in (int[])[1, 8])
+            Assert.Equal(times > 1, (await server.Post($"{{\"query\": {JsonSerializer.Serialize($"query ($ids: [ID!]!) {{ {string.Concat(Enumerable.Range(0, times).Select(i => $"a{i}: {lands} "))} }}")}, \"variables\": {{\"ids\": {ids}}}}}", "starhollow/graphql"))["errors"] != null);
+
         var far = Enumerable.Range(0, 3000).Select(i =>
         {
             var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));
@@ -193,9 +207,9 @@ public sealed class CrowdTests
         Open("ADA", "ada", battles: 0, isNew: true);
         for (int i = 0; i < Limits.OfAddress.WrongCodes; i++) Assert.Null(Open("NONE", $"eve {i}", battles: 0));
         for (int i = 0; i < Limits.OfAddress.NewParties - 1; i++) Open($"EVE{i}", $"eve {i}", battles: 0, isNew: true);
-        Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 0));
-        Assert.NotNull(Open("BEN", "ben", battles: 1, isNew: true));
-        Assert.NotNull(Open("BEN", "cleo", battles: 1));
+        Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 9));
+        Assert.NotNull(Open("BEN", "ben", battles: 10, isNew: true));
+        Assert.NotNull(Open("BEN", "cleo", battles: 10));
         parties.Invite("BEN", "ben", "dan");
         Assert.NotNull(Open("BEN", "dan", battles: 0));
 

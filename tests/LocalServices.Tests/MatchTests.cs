@@ -150,20 +150,27 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>On a quiet server he would wait for bots each time, for as long as somebody stands in his lobby or searches where nobody else does.</summary>
+    /// <summary>On a quiet server he would wait for bots each time, for as long as somebody stands in his lobby.</summary>
     [Fact]
     public async Task Who_is_alone_waits_once_for_somebody_who_does_not_search_with_him()
     {
         using var server = new TestServer();
         var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
-        await eve.Hosted("CreateMatchmakingTicket", new { queueName = "hers", creator = Attributes, giveUpAfterSeconds = 600 });
         foreach (string status in (string[])["WaitingForMatch", "Canceled"])
         {
             await eve.Ask("playerProfileHeartbeat");
             string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+            // Nor for somebody who always waits for a friend.
+            await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = "nobody" } }, giveUpAfterSeconds = 600 });
             server.Clock.Now += TimeSpan.FromSeconds(4);
             Assert.Equal(status, Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
         }
+
+        // But again when somebody has come.
+        var ben = await server.NewGuest();
+        await ben.Ask("playerProfileHeartbeat");
+        string another = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+        Assert.Equal("WaitingForMatch", Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = another }), "status"));
 
         // Nor for anybody who would not be brought together with him.
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });

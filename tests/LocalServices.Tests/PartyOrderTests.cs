@@ -121,6 +121,23 @@ public sealed class PartyOrderTests : IDisposable
         Assert.All(m_Guests.Values, static guest => Assert.Null(guest.End));
     }
 
+    /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>
+    [Fact]
+    public void Parties_that_sit_in_two_sessions_give_one_up_when_there_is_no_port_left()
+    {
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(27_000), s_Key, m_Clock, static _ => { });
+        for (int i = 0; i < Limits.OfAll.OpenParties; i++)
+        {
+            string eve = $"eve {i / 2}", name = $"EVE{i / 2}{(i % 2 == 0 ? "" : OpenParty.c_AfterMatch)}";
+            m_Guests[name] = Enter(Open(name, eve)!, eve);
+            Until(() => m_Guests[name].IsThere);
+        }
+        Assert.NotNull(Open("ADA", "ada"));
+        Until(() => m_Guests.Values.Count(static guest => guest.End != null) == 1);
+
+        Room? Open(string name, string player) => parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", new(player, player, 10));
+    }
+
     void Restart()
     {
         foreach (var guest in m_Guests.Values) guest.Dispose();
@@ -150,10 +167,13 @@ public sealed class PartyOrderTests : IDisposable
     Guest? Come(string player, bool isNew = false, string code = c_Code)
     {
         if (m_Parties.Open(new StartArguments(EGameMode.Shared, code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
-        var guest = m_Guests[player] = new Guest($"127.0.0.1{room.Address}", new Greeting("1", code, IsShared: true, new SessionTicket(player, code, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
+        var guest = m_Guests[player] = Enter(room, player);
         Until(() => guest.IsThere || guest.End != null);
         return guest;
     }
+
+    static Guest Enter(Room room, string player) =>
+        new($"127.0.0.1{room.Address}", new Greeting("1", room.Name, IsShared: true, new SessionTicket(player, room.Name, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
 
     void Go(string player)
     {
@@ -211,6 +231,6 @@ public sealed class PartyOrderTests : IDisposable
         byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
         void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
         void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
-        void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = (EShutdownReason)reason[0];
+        void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = reason.IsEmpty ? EShutdownReason.Disconnected : (EShutdownReason)reason[0];
     }
 }

@@ -47,18 +47,16 @@ public sealed class PassersbyTests
 
     /// <summary>Their program says a word a minute for each: there was no end to them.</summary>
     [Fact]
-    public async Task Where_thousands_of_guests_never_go_nobody_more_begins_until_they_do()
+    public async Task Where_thousands_of_guests_never_go_others_begin_when_those_have_been_there_for_long()
     {
         using var server = new TestServer();
         var eves = new[] { await server.NewGuest(), await server.NewGuest(), await server.NewGuest() };
-        var isThere = true;
-        var passersby = new Passersby(most: 100, mostOfAddress: 2, mostAtOnce: 3, _ => isThere ? server.Clock.Now : null);
+        var passersby = new Passersby(most: 100, mostOfAddress: 2, mostAtOnce: 3, _ => server.Clock.Now);
         server.Clock.Now += TimeSpan.FromMinutes(2);
         Begin("ada's");
-        Assert.Throws<ApiError>(() => Begin("127.0.0.1"));
-        isThere = false;
-        server.Clock.Now += TimeSpan.FromMinutes(2);
-        Begin("127.0.0.1");
+        for (int i = 0; i < 2; i++) Assert.Throws<ApiError>(() => Begin("127.0.0.1"));
+        server.Clock.Now += TimeSpan.FromMinutes(30);
+        for (int i = 0; i < 2; i++) Begin("127.0.0.1");
         foreach (var eve in eves) await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
 
         void Begin(string address) => server.Server.Backend.Store.Write(data => passersby.MakeRoomAt(address, data, server.Clock.Now));

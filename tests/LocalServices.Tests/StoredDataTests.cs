@@ -47,18 +47,30 @@ public sealed class StoredDataTests : IDisposable
             (await (await server.NewGuest()).Ask("playerProfileGetPublicProfiles", new { ids = new[] { id } }))[0]!["lastSeenAt"]!.ToString();
     }
 
+    /// <summary>The board was read after its transaction had ended, in the midst of somebody else's: he lost what he was being paid.</summary>
     [Fact]
-    public async Task Matches_of_last_week_are_forgotten()
+    public async Task Who_looks_at_his_board_disturbs_nobody_who_is_paid()
     {
         using var server = new TestServer(m_Folder);
-        var auth = new { entityToken = TestServer.ToolsKey };
-        await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "never settled", players = Array.Empty<string>() } });
-        foreach (string battleId in new[] { "first", "second" })
+        var players = await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => server.NewGuest()));
+        await Task.WhenAll(players.Select(async (player, i) =>
         {
-            await server.Ask("battleSettle", new { auth, outcome = new { battleId } });
-            server.Clock.Now += TimeSpan.FromDays(8);
-        }
-        Assert.Equal(["second"], server.Server.Backend.Store.Read(static data => data.List("SELECT id FROM battles", static row => row.Text(0))));
+            for (int time = 0; time < 30; time++) await player.Ask(i % 2 == 0 ? "adventureGetAllCycleRewards" : "mailboxInboxClaimAll");
+        }));
+    }
+
+    [Fact]
+    public async Task Only_the_last_thousands_of_battles_are_kept()
+    {
+        using var server = new TestServer(m_Folder);
+        server.Server.Backend.Store.Write(static data =>
+        {
+            for (int i = 0; i < 12_000; i++) data.Run("INSERT INTO battles (id, server, players, started) VALUES (?1, '', '[]', ?2)", $"{i}", i);
+        });
+        await server.Ask("battleSettle", new { auth = new { entityToken = TestServer.ToolsKey }, outcome = new { battleId = "last" } });
+        Assert.Equal((10_000, 0, 1), (Count("id <> ''"), Count("id = '2000'"), Count("id = 'last'")));
+
+        int Count(string which) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM battles WHERE {which}"));
     }
 
     [Fact]

@@ -51,8 +51,8 @@ sealed partial class AccountOperations
 
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
-        if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         m_Passersby.MakeRoomAt(address, data, now);
+        if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         string player = newcomers.Create(data, name, now);
         Passersby.Add(data, player, address);
         return player;

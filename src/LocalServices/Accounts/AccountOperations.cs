@@ -13,6 +13,9 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations(
     Store store, TimeProvider clock, Turns turns, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
 {
+    /// <summary>To write one takes some milliseconds.</summary>
+    static readonly TimeSpan s_LongestLetter = TimeSpan.FromSeconds(0.1);
+
     public void AddTo(Operations api)
     {
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
@@ -23,7 +26,7 @@ sealed partial class AccountOperations(
         api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")), turn: ETurn.Change);
         api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")), turn: ETurn.Change);
         api.Open("authBind", arguments => Bind(arguments.Record("input")), turn: ETurn.Change);
-        api.Open("authResetPassword", async arguments => await SendReset(arguments.Record("input").Text("email")), turn: ETurn.Change);
+        api.Open("authResetPassword", async (arguments, address) => await SendReset(arguments.Record("input").Text("email"), address), ETurn.Elsewhere);
         api.Open("authVerifyEmail", async arguments => await SendVerification(arguments.Record("input")), turn: ETurn.Change);
         api.Open("authDelete", arguments => store.WriteInTurn<object?>(data =>
         {
@@ -44,7 +47,7 @@ sealed partial class AccountOperations(
         api.Open(nameof(LoginWithCustomId), async (arguments, address) => await SignInByCustomId(arguments, address));
         api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address), ETurn.Elsewhere);
         api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength), ETurn.Elsewhere);
-        api.Open(nameof(SendRecoveryMail), async arguments => await SendReset(arguments.Text("email")), turn: ETurn.Change);
+        api.Open(nameof(SendRecoveryMail), async (arguments, address) => await SendReset(arguments.Text("email"), address), ETurn.Elsewhere);
         api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
         api.Change(nameof(UnlinkDevice), call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
@@ -129,13 +132,15 @@ sealed partial class AccountOperations(
         ReferralCodes.Use(data, account, player, now, bell);
     }
 
-    /// <summary>True for every address, so that nobody can find out who has an account.</summary>
-    async Task<object> SendReset(string email)
+    /// <summary>True for every address, and after the same time, so that nobody can find out who has an account.</summary>
+    async Task<object> SendReset(string email, string address)
     {
-        var sendLetter = await store.WriteInTurn(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
+        var answer = Task.Delay(s_LongestLetter);
+        var sendLetter = await turns.Change(address, () => store.WriteInTurn(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
             ? letters.Prepare(data, account, Letters.Reset, clock.GetUtcNow())
-            : null);
+            : null));
         sendLetter?.Invoke();
+        await answer;
         return true;
     }
 

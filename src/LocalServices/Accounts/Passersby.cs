@@ -22,6 +22,9 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>Games report every few seconds, unless their machine is very busy.</summary>
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
 
+    /// <summary>After that a player has ended a match, and who has not makes room where it is full, also when he is there: nobody is kept out for long.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(30);
+
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000, c_CountEvery = 10;
 
@@ -47,25 +50,24 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, PlaceOf(address));
 
     /// <summary>Before somebody begins there.</summary>
-    /// <exception cref="ApiError">There are too many, and none is away.</exception>
+    /// <exception cref="ApiError">There are too many, and none can make room yet.</exception>
     public void MakeRoomAt(string address, Database data, DateTimeOffset now)
     {
         string place = PlaceOf(address);
-        if (!m_Looked.TryGetValue(place, out var look) || (now - look.Time).Duration() > s_BetweenLooks)
+        if (m_Looked.TryGetValue(place, out var look) && (now - look.Time).Duration() < s_BetweenLooks)
         {
-            if (m_Looked.Count >= c_MostLooks) m_Looked.Clear();
-            m_Looked[place] = look = (now, IsFull(place, data, now));
+            if (look.IsFull) throw ApiError.TooMany();
+            return;
         }
-        if (look.IsFull) throw ApiError.TooMany();
-    }
-
-    bool IsFull(string place, Database data, DateTimeOffset now)
-    {
         const string there = $"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND place = ?1";
-        if (data.Count(there, place) < mostAtOnce) return false;
-        var gone = TakeFrom(place, c_AtOnce, data, now);
+        int count = data.Count(there, place);
+        if (count >= mostAtOnce) count = data.Count($"{there} AND {c_HasNoAccount} AND NOT {s_HasRealFriend}", place);
+        var gone = count < mostAtOnce ? [] : TakeFrom(place, c_AtOnce, data, now, begunBefore: now - s_Patience);
+        if (m_Looked.Count >= c_MostLooks) m_Looked.Clear();
+        m_Looked[place] = (now, count - gone.Count >= mostAtOnce);
+        // Whoever finds some that can go comes in himself: were he refused, they would stay.
+        if (count >= mostAtOnce && gone.Count == 0) throw ApiError.TooMany();
         Forget(gone, data, now);
-        return gone.Count == 0 && data.Count($"{there} AND {c_HasNoAccount} AND NOT {s_HasRealFriend}", place) >= mostAtOnce;
     }
 
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
@@ -102,9 +104,11 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// Those go first whose games were heard of least, and of them those who would miss nothing. Otherwise chance decides: who has begun so many
     /// could arrange anything else.
     /// </summary>
-    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now) => [.. data.List($"""
-        SELECT id FROM
-          (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND last_login < ?2 AND last_seen < ?2 ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
+    /// <param name="begunBefore">Who has begun before that goes also when he is there.</param>
+    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default) => [.. data.List($"""
+        SELECT id, created < ?3 FROM
+          (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND (last_login < ?2 AND last_seen < ?2 OR created < ?3) ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
         WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
-        """, static row => row.Text(0), place, now - s_Absence).Where(player => !(now - lastSeen(player) <= s_Absence)).Take(Math.Min(count, c_AtOnce))];
+        """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore)
+        .Where(guest => guest.IsOld || !(now - lastSeen(guest.Player) <= s_Absence)).Take(Math.Min(count, c_AtOnce)).Select(static guest => guest.Player)];
 }

@@ -7,7 +7,7 @@ using PawBrawl.LocalServices.Storage;
 namespace PawBrawl.LocalServices.Adventure;
 
 sealed record Advancement(int Cycle, int PreviousCycle, int Step, int PreviousStep, IReadOnlyList<GrantedItem> Rewards);
-sealed record CycleRewards(int Cycle, int PreviousCycle, int Step, int PreviousStep, IEnumerable<StepReward> Rewards);
+sealed record CycleRewards(int Cycle, int PreviousCycle, int Step, int PreviousStep, IReadOnlyList<StepReward> Rewards);
 
 /// <summary>
 /// The board: battles earn steps, and every step gives something. A walk never passes the last step of a cycle; the next one
@@ -26,7 +26,7 @@ sealed class AdventureOperations(AdventureEconomy rules, Inventory inventory)
         {
             var (cycle, step, _, last) = Place(call.Data, call.Player);
             if (last != null) call.Data.Run("UPDATE players SET adventure_untold = NULL WHERE id = ?1", call.Player);
-            return new CycleRewards(cycle, cycle, step, step, BoardOf(cycle).Select(gift => last?.Gifts.FirstOrDefault(given => given.Step == gift.Step) ?? (gift.Step > step ? Pay(call, gift) : gift)));
+            return new CycleRewards(cycle, cycle, step, step, [.. BoardOf(cycle).Select(gift => last?.Gifts.FirstOrDefault(given => given.Step == gift.Step) ?? (gift.Step > step ? Pay(call, gift) : gift))]);
         });
     }
 

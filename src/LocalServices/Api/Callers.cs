@@ -34,7 +34,7 @@ sealed class Callers(Store store, TimeProvider clock)
     public Caller Find(Input auth, string address)
     {
         string ticket = auth.Text("sessionTicket"), device = auth.Text("deviceId"), token = auth.Text("entityToken");
-        return ticket.Length > 0 ? Look($"{ticket}\n{device}", address, (data, now) => Sessions.Find(data, ticket, device, now) is { } session ? session.Player ?? session.Account : null)
+        return ticket.Length > 0 ? Look($"Player {ticket}\n{device}", address, (data, now) => Sessions.Find(data, ticket, device, now) is { } session ? session.Player ?? session.Account : null)
             : token.Length > 0 ? Look($"Server {token}", address, (data, now) => MatchServers.Check(data, token, now)) is { IsStranger: false } server ? server with { IsServer = true } : Caller.Stranger(address)
             : Caller.Stranger(address);
     }
@@ -45,10 +45,11 @@ sealed class Callers(Store store, TimeProvider clock)
         var input = arguments.Record("input") is { Fields: not null } inner ? inner : arguments;
         string device = input.Text("deviceId");
         return input.Text("sessionTicket").Length > 0 ? Find(input, address)
-            : device.Length > 0 ? Look(device, address, (data, _) => data.First("SELECT player FROM guests WHERE device = ?1", static row => row.Text(0), Secrets.Digest(device)))
+            : device.Length > 0 ? Look($"Device {device}", address, (data, _) => data.First("SELECT player FROM guests WHERE device = ?1", static row => row.Text(0), Secrets.Digest(device)))
             : Caller.Stranger(address);
     }
 
+    /// <param name="proof">With its kind in front: anybody can call his device like somebody's ticket.</param>
     Caller Look(string proof, string address, Func<Database, DateTimeOffset, string?> find)
     {
         var now = clock.GetUtcNow();

@@ -48,7 +48,10 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         }
     }
 
-    /// <summary>Of all texts in it.</summary>
+    /// <summary>An entry of a list costs as much as a text of so many characters: there is an answer to each.</summary>
+    const int c_LengthOfEntry = 200;
+
+    /// <summary>Of all texts and lists in it.</summary>
     public int Length => LengthOf(fields);
 
     /// <exception cref="ApiError">This is more than any game sends.</exception>
@@ -76,7 +79,7 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     {
         string text => text.Length,
         IEnumerable<KeyValuePair<string, object?>> record => record.Sum(static field => field.Key.Length + LengthOf(field.Value)),
-        IEnumerable list => list.Cast<object?>().Sum(LengthOf),
+        IEnumerable list => list.Cast<object?>().Sum(static entry => c_LengthOfEntry + LengthOf(entry)),
         _ => 0,
     };
 

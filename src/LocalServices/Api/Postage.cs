@@ -4,22 +4,32 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// How much is sent to each network address. Short questions have long answers: a few guests could fill the machine's line with them, and all
-/// matches would stand still. Who asks for more gets it later.
+/// matches would stand still. When an address has had much, the next one there who gets a long answer is always who has had least: players who
+/// have finished a match each for himself, all others together, as a program can be any number of them.
 /// </summary>
 sealed class Postage(TimeProvider clock)
 {
-    const int c_TidyAt = 2000;
+    /// <summary>Not much more than a question. Whoever signs in or says that he is there waits for nobody.</summary>
+    const int c_Free = 1000;
+
+    const int c_TidyAt = 2000, c_MostCallers = 10_000;
+
+    /// <summary>Answers that wait at one address. Nobody would wait for as long as more of them take.</summary>
+    const int c_MostWaiting = 100;
 
     /// <summary>Bytes that Limits count as one.</summary>
     const double c_Kilobyte = 1000;
 
     sealed class Address
     {
-        public readonly SemaphoreSlim Turn = new(1);
         public readonly Allowance Kilobytes = new(Limits.OfAddress.SavedAnswers, 1.0 / Limits.OfAddress.Answers);
 
-        /// <summary>Answers that wait.</summary>
-        public int Open;
+        /// <summary>What each caller has had since nobody waited here, and each <see cref="Caller.Queue"/>.</summary>
+        public readonly Dictionary<string, double> Had = [];
+        public readonly List<(Caller Caller, TaskCompletionSource Turn)> Waiting = [];
+
+        public double HadBy(string caller) => Had.GetValueOrDefault(caller);
+        public bool IsBusy;
     }
 
     readonly Dictionary<string, Address> m_Addresses = [];
@@ -27,30 +37,56 @@ sealed class Postage(TimeProvider clock)
 
     double Now => clock.GetElapsedTime(m_Begun).TotalSeconds;
 
-    /// <summary>Returns when so much may be sent there.</summary>
-    public async ValueTask Pay(string address, int bytes, CancellationToken gone)
+    /// <summary>Returns when so much may be sent to him.</summary>
+    /// <exception cref="OperationCanceledException">He has gone, or has to: too many wait there who have had less.</exception>
+    public async ValueTask Pay(Caller caller, int bytes, CancellationToken gone)
     {
+        if (bytes <= c_Free) return;
         Address? to;
+        (Caller, TaskCompletionSource Turn) own = (caller, new(TaskCreationOptions.RunContinuationsAsynchronously));
         lock (m_Addresses)
         {
             if (m_Addresses.Count >= c_TidyAt)
-                foreach (var (idle, _) in m_Addresses.Where(known => known.Value.Open == 0 && known.Value.Kilobytes.IsWhole(Now)).ToList()) m_Addresses.Remove(idle);
-            if (!m_Addresses.TryGetValue(address, out to)) m_Addresses.Add(address, to = new());
-            to.Open++;
+                foreach (var (idle, _) in m_Addresses.Where(known => !known.Value.IsBusy && known.Value.Kilobytes.IsWhole(Now)).ToList()) m_Addresses.Remove(idle);
+            if (!m_Addresses.TryGetValue(caller.Address, out to)) m_Addresses.Add(caller.Address, to = new());
+            if (to.IsBusy) to.Waiting.Add(own);
+            else own.Turn.SetResult();
+            to.IsBusy = true;
+            if (to.Waiting.Count > c_MostWaiting && to.Kilobytes.Wait(Now) > 0)
+            {
+                var last = to.Waiting.MaxBy(waiting => to.HadBy(waiting.Caller.Queue));
+                to.Waiting.Remove(last);
+                last.Turn.SetCanceled(CancellationToken.None);
+            }
+        }
+        try { await own.Turn.Task.WaitAsync(gone); }
+        catch (OperationCanceledException)
+        {
+            bool isNext;
+            lock (m_Addresses) isNext = !to.Waiting.Remove(own) && !own.Turn.Task.IsCanceled;
+            if (isNext) CallNext(to);
+            throw;
         }
         try
         {
-            await to.Turn.WaitAsync(gone);
-            try
-            {
-                if (to.Kilobytes.Wait(Now) is > 0 and var wait) await Task.Delay(TimeSpan.FromSeconds(wait), gone);
-                to.Kilobytes.Spend(Now, bytes / c_Kilobyte);
-            }
-            finally { to.Turn.Release(); }
+            if (to.Kilobytes.Wait(Now) is > 0 and var wait) await Task.Delay(TimeSpan.FromSeconds(wait), gone);
+            to.Kilobytes.Spend(Now, bytes / c_Kilobyte);
+            lock (m_Addresses)
+                foreach (string who in new[] { caller.Id, caller.Queue }.Distinct()) to.Had[who] = to.HadBy(who) + bytes / c_Kilobyte;
         }
-        finally
+        finally { CallNext(to); }
+    }
+
+    void CallNext(Address to)
+    {
+        lock (m_Addresses)
         {
-            lock (m_Addresses) to.Open--;
+            to.IsBusy = to.Waiting.Count > 0;
+            if (!to.IsBusy || to.Had.Count > c_MostCallers) to.Had.Clear();
+            if (!to.IsBusy) return;
+            var next = to.Waiting.MinBy(waiting => (to.HadBy(waiting.Caller.Queue), to.HadBy(waiting.Caller.Id)));
+            to.Waiting.Remove(next);
+            next.Turn.SetResult();
         }
     }
 }

@@ -112,7 +112,7 @@ sealed class Turns(TimeProvider clock)
         public void Dispose() => release();
     }
 
-    /// <param name="length">Of all texts that were sent.</param>
+    /// <param name="length">Of all texts and lists that were sent.</param>
     /// <param name="gone">His connection has ended.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
@@ -122,7 +122,7 @@ sealed class Turns(TimeProvider clock)
         lock (m_Lines)
         {
             // A game says its last words when it closes: what it has saved, and that its player leaves his party or his search.
-            isSure = !caller.IsStranger && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
+            isSure = !caller.IsStranger && (turn == ETurn.Change || length < c_Text) && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
             if (isSure) m_Sure[caller.Address] = m_Sure.GetValueOrDefault(caller.Address) + 1;
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);

@@ -6,8 +6,8 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     /// <summary>A line may be slow, but who does not read at all is seen by how much lies here for him.</summary>
     const int c_Piece = 32 * 1024;
 
-    /// <summary>A match server has asked. Those of a machine have one address, and matches wait for what they need.</summary>
-    static readonly object s_IsServer = new();
+    /// <summary>Who has asked, for whoever sends the answer.</summary>
+    static readonly object s_Caller = new();
 
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(1);
 
@@ -18,7 +18,7 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     {
         var caller = callers.Find(auth, RequestBody.AddressOf(http));
         if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
-        http.HttpContext.Items[s_IsServer] = caller.IsServer;
+        http.HttpContext.Items[s_Caller] = caller;
         return caller;
     }
 
@@ -48,7 +48,9 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
         Hold(http, answer.Length);
         try
         {
-            if (http.Items[s_IsServer] is not true) await postage.Pay(RequestBody.AddressOf(http.Request), answer.Length, http.RequestAborted);
+            // Match servers of a machine have one address, and matches wait for what they need.
+            var caller = http.Items[s_Caller] as Caller ?? Caller.Stranger(RequestBody.AddressOf(http.Request));
+            if (!caller.IsServer) await postage.Pay(caller, answer.Length, http.RequestAborted);
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }

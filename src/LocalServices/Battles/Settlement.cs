@@ -22,8 +22,8 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     const int c_MaxCrystals = 3000;
     const int c_MaxMmrChange = 20;
 
-    /// <summary>Until then a report may come again.</summary>
-    static readonly TimeSpan s_Memory = TimeSpan.FromDays(7);
+    /// <summary>A report may come again within minutes. Counted, as the machine's clock may jump, and nobody is to be paid twice for that.</summary>
+    const int c_Kept = 10_000;
 
     public void AddTo(Operations api)
     {
@@ -66,7 +66,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
-        call.Data.Run("DELETE FROM battles WHERE COALESCE(settled, started) < ?1", call.Now - s_Memory);
+        call.Data.Run("DELETE FROM battles WHERE COALESCE(settled, started) < (SELECT COALESCE(settled, started) FROM battles ORDER BY COALESCE(settled, started) DESC LIMIT 1 OFFSET ?1)", c_Kept - 1);
         tellOver(room, outcome.RecordLists("players").SelectMany(static team => team).DistinctBy(static player => player.Text("playerId")).ToDictionary(static player => player.Text("playerId"), ConductOf));
         return rewards;
     }

@@ -18,7 +18,7 @@ sealed record PreviousResult(string FinalRank, string SeasonName, int SeasonCoun
 
 sealed record LeaderboardEntry(
     string PlayerId, string? UserName, string PlayFabDisplayName, JsonNode? AvatarSkyn, int Level, int RankPoints, int RankPosition,
-    IEnumerable<LeaderboardReward> Rewards);
+    IReadOnlyList<LeaderboardReward> Rewards);
 
 /// <param name="Name">The item's friendly id.</param>
 sealed record LeaderboardReward(string Name, string Quantity);
@@ -68,7 +68,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
             """, row => new LeaderboardEntry(
                 row.Text(0), row.OptionalText(1), row.Text(2), Loadout.Read(data, row.Text(0), content.TitleData.StarterPackItems).AvatarSkin,
                 Levels.Of(content.Economy.Levels, row.Int(3)), row.Int(4), ++place,
-                Seasons.RewardsOfPlace(season, place).Select(reward => new LeaderboardReward(reward.FriendlyId, reward.Amount.ToString()))),
+                [.. Seasons.RewardsOfPlace(season, place).Select(reward => new LeaderboardReward(reward.FriendlyId, reward.Amount.ToString()))]),
             season.Counter, c_Places);
     }
 

@@ -36,7 +36,7 @@ sealed class MatchDesk : IDisposable
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
         Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.MatchOf(player), store);
         m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
-        m_Lobby = new Lobby(presence, store, () => m_Servers?.Players ?? new HashSet<string>());
+        m_Lobby = new Lobby(presence, store, options.Clock, () => m_Servers?.Players ?? new HashSet<string>());
         m_Queue = new MatchQueue(m_Servers, m_Lobby.MightBringRivals, options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);
         m_Work = Task.Run(() => Work(options.Log));

@@ -80,6 +80,6 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
     {
         var server = await Servers.Open(wanted.Order, [wanted.Asker]);
         Servers.CheckVersion(wanted.Version);
-        return new RequestedServer(wanted.Order.Region, server?.SessionId ?? wanted.Order.SessionId, server?.Id, wanted.BuildAlias, Environment.MachineName);
+        return new RequestedServer(wanted.Order.Region, server?.SessionId ?? wanted.Order.SessionId, server?.Id, wanted.BuildAlias, server?.Id ?? "");
     }
 }

@@ -9,8 +9,8 @@ sealed record FoundMatch(string Id, string Region, IReadOnlyList<(Searcher Playe
 
 /// <summary>Everybody who searches. Kept in memory: whoever searched when the services ended asks again.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
-/// <param name="couldJoin">Whether somebody besides these players is there who might search too.</param>
-sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> couldJoin, TimeProvider clock, Action<string> log, CancellationToken stop)
+/// <param name="couldJoin">Whether somebody besides these players has come since then who might search too.</param>
+sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, DateTimeOffset, bool> couldJoin, TimeProvider clock, Action<string> log, CancellationToken stop)
 {
     public const int c_MostMembers = 3;
 
@@ -44,7 +44,10 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     readonly Queue<double> m_Times = [];
 
     /// <summary>By who began the search.</summary>
-    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches), m_Hopes = new(clock, Limits.OfPlayer.Hopes);
+    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches);
+
+    /// <summary>Until when players have waited for others in vain, of late.</summary>
+    readonly Dictionary<string, DateTimeOffset> m_Hoped = [];
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -52,15 +55,15 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     public string Create(string queue, Searcher creator, IReadOnlyList<string> others, TimeSpan giveUpAfter)
     {
         if (others.Count >= c_MostMembers) throw Refuse(EPlayFabError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
-        var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter);
         lock (m_Lock)
         {
+            var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter) { WaitedBefore = m_Hoped.GetValueOrDefault(creator.Entity) };
             End(creator.Entity);
             foreach (var old in m_Tickets.Values.Where(known => known.IsOver && known.Expected[0] == creator.Entity).OrderByDescending(static known => known.Created).Skip(c_MostEnded).ToList()) m_Tickets.Remove(old.Id);
             m_Tickets.Add(ticket.Id, ticket);
             Admit(ticket, creator);
+            return ticket.Id;
         }
-        return ticket.Id;
     }
 
     public void Join(string queue, string id, Searcher player)
@@ -117,28 +120,29 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
+            foreach (var (old, _) in m_Hoped.Where(known => now - known.Value > s_Rivalry).ToList()) m_Hoped.Remove(old);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
                 if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
-            var kinds = In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers).CountBy(Pairing.KindOf).ToDictionary();
+            var kinds = In(ETicket.WaitingForMatch).CountBy(Pairing.KindOf).ToDictionary();
             BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && kinds[Pairing.KindOf(ticket)] == 1 && IsLonely(ticket, now))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
 
     /// <summary>
-    /// Nobody searches with whom he could play. For those who stand in their lobbies he waits once, and the next time just long enough for
-    /// friends who press Play together: somebody who never searches would hold up each of his matches.
+    /// He has found nobody, and nobody has come who might search too. Somebody who only stands in his lobby, or searches so that he fits nobody,
+    /// would otherwise hold up each of his matches.
     /// </summary>
-    bool IsLonely(Ticket ticket, DateTimeOffset now)
+    /// <param name="isAlone">Nobody else searches who could fit.</param>
+    bool IsLonely(Ticket ticket, bool isAlone, DateTimeOffset now)
     {
-        if (!couldJoin(ticket.Askers)) return true;
-        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
-        if (m_Hopes.IsSpent(ticket.Expected[0])) return true;
-        m_Hopes.Add(ticket.Expected[0]);
-        ticket.Hopes = true;
+        bool isPatient = (now - ticket.Created).TotalSeconds > Pairing.c_Patience;
+        if (!isAlone && !isPatient) return false;
+        if (!couldJoin(ticket.Askers, ticket.WaitedBefore)) return true;
+        if (isPatient) m_Hoped[ticket.Expected[0]] = now;
         return false;
     }
 

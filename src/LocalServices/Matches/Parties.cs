@@ -56,9 +56,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             {
                 // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.
                 m_New.Check(player);
-                if (asker.IsNew) m_NewOfAddress.Check(asker.Address);
+                if (!asker.IsKnown) m_NewOfAddress.Check(asker.Address);
                 m_New.Add(player);
-                if (asker.IsNew) m_NewOfAddress.Add(asker.Address);
+                if (!asker.IsKnown) m_NewOfAddress.Add(asker.Address);
             }
             if (isNew && party == null)
             {
@@ -118,17 +118,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
-    /// <summary>A program can be any number of new guests. Whoever has ended a match does not suffer for those behind his address.</summary>
+    /// <summary>A program can be any number of players with hardly a match. Others do not suffer for those behind his address.</summary>
     void CheckGuesses(Asker asker)
     {
         m_WrongCodes.Check(asker.Player);
-        if (asker.IsNew) m_WrongOfAddress.Check(asker.Address);
+        if (!asker.IsKnown) m_WrongOfAddress.Check(asker.Address);
     }
 
     void AddGuess(Asker asker)
     {
         m_WrongCodes.Add(asker.Player);
-        if (asker.IsNew) m_WrongOfAddress.Add(asker.Address);
+        if (!asker.IsKnown) m_WrongOfAddress.Add(asker.Address);
     }
 
     /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay, and count

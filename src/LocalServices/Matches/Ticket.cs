@@ -29,8 +29,8 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     /// <summary>Done with the next change.</summary>
     public Task Changed => m_Changed.Task;
 
-    /// <summary>It is alone, and waits for players who do not search yet.</summary>
-    public bool Hopes { get; set; }
+    /// <summary>Until then its creator has waited in vain, if he did of late: not again for somebody who was there already.</summary>
+    public DateTimeOffset WaitedBefore { get; init; }
 
     public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
     public double Rating => Members.Average(static member => member.Rating);

@@ -24,7 +24,7 @@ sealed record StarHollowAccount(string Id, string Email, string AccessToken);
 /// <summary>The sister game's world. A land is what its cell's index makes it; only what players did with buddies is stored.</summary>
 sealed class StarHollowOperations(Store store, TimeProvider clock, Turns turns, PasswordGuard passwords)
 {
-    const int c_MaxLands = 1000;
+    const int c_MaxLands = 200;
     const int c_PageSize = 50;
     const int c_BuddiesPerLand = 2;
     const int c_GrowthPerAge = 100;
@@ -48,7 +48,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, Turns turns, 
     public void AddTo(Operations api)
     {
         api.Ask("getLands", call => call.Arguments.Texts("ids") is { Count: <= c_MaxLands } ids
-            ? ids.Select(LandOf)
+            ? ids.Select(LandOf).ToList()
             : throw ApiError.Invalid($"Ask for at most {c_MaxLands} lands at once."));
         api.Ask("getBuddiesRoamingOnLand", call => Enumerable.Range(0, c_BuddiesPerLand)
             .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null).ToList());

@@ -70,14 +70,26 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([4, 2, -6], ratings);
     }
 
-    /// <summary>A second account that went as soon as the fight began brought four times the crystals.</summary>
+    /// <summary>A second account that went in the preparation, or as soon as the fight began, brought four times the crystals.</summary>
     [Fact]
-    public void Whoever_leaves_leaves_nothing_to_his_team()
+    public void Whoever_leaves_leaves_the_others_what_they_would_have_got_beside_a_bot()
     {
         var (stays, leaves) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 300));
-        NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(leaves.GetPlayerRef()))!.HandToBot(isInFight: true);
-        var scores = Scores((stays, 560), (leaves, 0));
-        Assert.Equal(20 + 60 + 2, BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]));
+        foreach (var avatar in (VoduzNetworker[])[stays, leaves])
+        {
+            avatar.InitializePerformanceTracker();
+            foreach (var deed in (EPTStat[])[EPTStat.DamageDealt, EPTStat.CrystalsGainedFromAllSources, EPTStat.DamageAbsorbed]) avatar.PerformanceTracker!.Add(deed, 2000, reportToVoduzMaster: false);
+        }
+        int beside = Reward();
+        leaves.PerformanceTracker!.Add(EPTStat.DurationAFK, 180, reportToVoduzMaster: false);
+        Assert.Equal((beside, 0), (Reward(), leaves.PerformanceTracker.GetScore()));
+        Assert.InRange(beside, 61, 320);
+
+        int Reward()
+        {
+            var scores = PerformanceTracker.GetAllScore();
+            return BattleSettleState.GetPlayerRewardCrystal(stays, scores, scores[stays.Team][stays]);
+        }
     }
 
     [Fact]
@@ -90,11 +102,12 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
     [Theory]
-    [InlineData(6, 1, 0)]
-    [InlineData(4, 1, 0)]   // and beat two bots together
-    [InlineData(6, 3, 0)]
-    [InlineData(6, 1, 9)]
-    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart)
+    [InlineData(6, 1, 0, 0)]
+    [InlineData(4, 1, 0, 0)]    // and beat two bots together
+    [InlineData(3, 1, 0, 9)]    // what the first three places are worth
+    [InlineData(6, 3, 0, 0)]
+    [InlineData(6, 1, 9, 0)]
+    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, float together)
     {
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
         foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
@@ -102,7 +115,7 @@ public sealed class SettlementTests : IDisposable
         m_Arena.Frames(2);
         var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
         float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((0, apart > 0 || team > 1), (changes.Sum(), changes.Max() > 2));
+        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (changes.Sum(), changes.Max() > 2));
         m_Arena.TakeErrors();
     }
 

@@ -12,22 +12,23 @@ public sealed partial class PerformanceTracker
 
     readonly StringBuilder m_DebugData = new();
 
-    /// <summary>The grades of each team's avatars.</summary>
+    /// <summary>The grades of each team's avatars, whoever steers them: a bot that goes on for a player has its own.</summary>
     public static Dictionary<EPawBrawlTeam, Dictionary<VoduzNetworker, PTScoreRank>> GetAllScore() =>
         VoduzNetworker.Players.Select(static avatar => avatar.Team).Distinct().ToDictionary(static team => team, GetTeamScore);
 
     public static Dictionary<VoduzNetworker, PTScoreRank> GetTeamScore(EPawBrawlTeam team) =>
-        VoduzNetworker.Players.Where(avatar => avatar.Team == team).ToDictionary(static avatar => avatar, static avatar => avatar.PerformanceTracker?.GetScoreRank() ?? PTScoreRank.GetScore(0));
+        VoduzNetworker.Players.Where(avatar => avatar.Team == team).ToDictionary(static avatar => avatar, static avatar => avatar.PerformanceTracker?.GetScoreRank(isPlayers: false) ?? PTScoreRank.GetScore(0));
 
     /// <summary>The grade, whose reasons are written to the log.</summary>
-    public PTScoreRank GetScoreRank()
+    /// <param name="isPlayers">Less for a player who has left before the end.</param>
+    public PTScoreRank GetScoreRank(bool isPlayers = true)
     {
-        var rank = PTScoreRank.GetScore(GetScore());
+        var rank = PTScoreRank.GetScore(GetScore(isPlayers));
         TQLog.Info(m_DebugData.Append("Rating: ").Append(rank.Rank).ToString());
         return rank;
     }
 
-    public int GetScore()
+    public int GetScore(bool isPlayers = true)
     {
         m_DebugData.Clear();
         if (m_Conf == null)
@@ -43,7 +44,7 @@ public sealed partial class PerformanceTracker
             Explain("DC Penalty -10%");
             total *= 1 - m_Conf.DCPenalty;
         }
-        float afk = Math.Min(Get(EPTStat.DurationAFK) * m_Conf.AFKPenaltyPerMin, 1);
+        float afk = isPlayers ? Math.Min(Get(EPTStat.DurationAFK) * m_Conf.AFKPenaltyPerMin, 1) : 0;
         if (afk > 0) Explain($"AFK penalty -{(int)(afk * 100)}%");
         int score = (int)MathF.Floor(total * (1 - afk));
         Explain("");

@@ -68,6 +68,7 @@ public sealed partial class BattleSettleState
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
+        if (hasLeft) score = player.PerformanceTracker?.GetScoreRank() ?? score;
         int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
         change = (int)(change * GetWorth(player, scores, isLoss: change < 0));
         return new()
@@ -81,10 +82,10 @@ public sealed partial class BattleSettleState
     public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
         GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
 
-    /// <summary>A team shares what it carries by its grades. What the bot of somebody who has left carries is nobody's: a friend could leave to have his share gone.</summary>
+    /// <summary>A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.</summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
-        var team = scores[player.Team].Where(mate => mate.Key == player || mate.Key.NetworkPlayerStatus.Live() is not { HasLeft: true }).ToDictionary();
+        var team = scores[player.Team];
         int carried = team.Keys.Sum(static mate => mate.CrystalCount);
         return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
     }
@@ -95,13 +96,12 @@ public sealed partial class BattleSettleState
         var sheet = BattleSettleRSD.Instance!;
         var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
         bool isFFA = players.Length == scores.Count;
-        // Where most are people they could agree on how it ends, so what one gains another loses: bots have no places, equals share theirs, and a grade counts for as much as it is better than the rivals'.
+        // People could agree on how it ends, so what one of them gains another loses: equals share their places, and a grade counts for as much as it is better than the rivals'. Where most are people, bots have no places.
         var people = Array.FindAll(players, static other => other.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
-        bool isAmongPeople = 2 * people.Length > players.Length;
-        var places = isAmongPeople ? people : players;
-        float equals = isAmongPeople ? people.Count(other => other != player && other.CrystalCount == player.CrystalCount) : 0;
-        float usual = isAmongPeople ? Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average()) : c_UsualAllocation;
+        var places = 2 * people.Length > players.Length ? people : players;
+        float equals = people.Count(other => other != player && other.CrystalCount == player.CrystalCount);
         float placing = hasGivenUp ? places.Length : 1 + places.Count(other => other.CrystalCount > player.CrystalCount) + equals / 2;
+        float usual = Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average());
         float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - usual);
         float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (places.Length * 0.5f - placing + 1) + byGrade
             : LeadingTeam == EPawBrawlTeam.None && !hasGivenUp ? 0 // a draw
