@@ -31,7 +31,7 @@ public static class Limits
             Answers = new(500, "KB of long answers", TimeSpan.FromSeconds(1)),
             SavedAnswers = new(25_000, "KB more of them in one go, after a quiet time"),
             Guests = new(5000, "guests who have never ended a match, before some who are away make room for others"),
-            GuestsAtOnce = new(10_000, "of them, before nobody more can begin until one is away or has been there for half an hour"),
+            GuestsAtOnce = new(10_000, "of them, before nobody more can begin until one is away or has been there for 12 min"),
             Accounts = new(500, "accounts made", s_Hour),
             AccountsOfDay = new(1000, "accounts made", s_Day),
             WrongPasswords = new(50, "wrong passwords, whoever's", s_TenMinutes),

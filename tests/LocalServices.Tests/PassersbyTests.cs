@@ -55,7 +55,7 @@ public sealed class PassersbyTests
         server.Clock.Now += TimeSpan.FromMinutes(2);
         Begin("ada's");
         for (int i = 0; i < 2; i++) Assert.Throws<ApiError>(() => Begin("127.0.0.1"));
-        server.Clock.Now += TimeSpan.FromMinutes(30);
+        server.Clock.Now += TimeSpan.FromMinutes(12);
         for (int i = 0; i < 2; i++) Begin("127.0.0.1");
         foreach (var eve in eves) await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
 

@@ -22,8 +22,8 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>Games report every few seconds, unless their machine is very busy.</summary>
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
 
-    /// <summary>After that a player has ended a match, and who has not makes room where it is full, also when he is there: nobody is kept out for long.</summary>
-    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(30);
+    /// <summary>By then a player has ended a match. Who has not makes room where it is full, also when he is there: it takes a program five minutes to fill a place, so nobody is kept out for ten.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(12);
 
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000, c_CountEvery = 10;

@@ -120,7 +120,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
 
     void DisableHeartbeat()
     {
-        m_HeartbeatEnable = false;
+        m_HeartbeatEnable = AreServicesAway = false;
         m_PingsData = null;
         RedBadge = null;
     }

@@ -60,11 +60,11 @@ public sealed class MatchScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_equally_much_shares_a_place_and_the_scores_stand_on_their_sides()
+    public void Of_equals_only_the_one_who_led_first_is_the_first_and_the_scores_stand_on_their_sides()
     {
         foreach (var (avatar, crystals) in new[] { (m_Me, 5), (m_Foe, 5), (m_Mate, 2) }) avatar.AddCrystal(crystals, harvested: false, ignoreStats: true);
         m_Arena.Frames(3);
-        Assert.Equal("1:5:Foe 1:5:Friend 3:2:Friend | 1st/3 | 7:5 Ahead", Told());
+        Assert.Equal("1:5:Friend 2:5:Foe 3:2:Friend | 1st/3 | 7:5 Ahead", Told());
         m_Foe.AddCrystal(4, harvested: false, ignoreStats: true);
         m_Arena.Frames(3);
         Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());

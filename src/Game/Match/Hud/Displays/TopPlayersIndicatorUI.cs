@@ -21,16 +21,20 @@ public sealed class TopPlayersIndicatorUI : TQBehaviour
     public void Refresh()
     {
         if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return;
-        var players = scores.GetLeaderboard().OrderBy(static p => p.CrystalCount).Reverse().ToArray();
+        var players = scores.GetLeaderboard().OrderBy(static p => p.CrystalCount).ThenBy(p => p.Team == scores.CurrentLeadingTeam).Reverse().ToArray();
         for (int i = 0; i < m_TopPlayerSlots.Length && i < players.Length; i++)
         {
-            m_TopPlayerSlots[i].Setup(scores.GetRank(players[i]), GetPlayerName(players[i]), players[i].IsLocalPlayer, players[i].Team == VoduzNetworker.MainPlayer.Team);
+            m_TopPlayerSlots[i].Setup(PlaceOf(players[i]), GetPlayerName(players[i]), players[i].IsLocalPlayer, players[i].Team == VoduzNetworker.MainPlayer.Team);
             m_TopPlayerSlots[i].SetCrystalScore(players[i].CrystalCount);
         }
-        int own = scores.GetRank(VoduzNetworker.MainPlayer);
+        int own = PlaceOf(VoduzNetworker.MainPlayer);
         Write(m_PlayerRankText, own.ToString(CultureInfo.InvariantCulture));
         Write(m_PlayerRankSuffixText, GetRankSuffix(own));
         Write(m_PlayerCountText, "/" + players.Length.ToString(CultureInfo.InvariantCulture));
+
+        // Of equals the one who led first wins: nobody else is told that he is the first.
+        int PlaceOf(VoduzNetworker player) => scores.GetRank(player)
+            + (player.Team != scores.CurrentLeadingTeam && Array.Exists(players, other => other.Team == scores.CurrentLeadingTeam && other.CrystalCount == player.CrystalCount) ? 1 : 0);
     }
 
     protected override void OnCreate()
