@@ -6,6 +6,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
 using TeamScores = System.Collections.Generic.Dictionary<PawBrawl.Match.Rules.EPawBrawlTeam, System.Collections.Generic.Dictionary<PawBrawl.Match.Units.VoduzNetworker, PawBrawl.Match.Fighters.PTScoreRank>>;
@@ -18,8 +19,8 @@ public sealed partial class BattleSettleState
     const string c_TimeFormat = "yyyy-MM-ddTHH:mm:ssZ";
     const char c_AfterBattleId = '@';
 
-    /// <summary>Crystals that one gets at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
-    const int c_MostArranged = 400;
+    /// <summary>Crystals that each second of a fight brings at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
+    const float c_MostArranged = 2.2f;
 
     /// <summary>The working of each reward is written to the log.</summary>
     static readonly bool c_DebugCrystalReward = true, c_DebugMMRReward = true;
@@ -58,7 +59,7 @@ public sealed partial class BattleSettleState
         // His friends may have won without him.
         bool isIdle = player.PerformanceTracker is { HasFought: false };
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
-        if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
+        if (IsArranged && NetworkTimer.Instance.Live() is { } timer) crystals = Math.Min(crystals, (int)(c_MostArranged * (timer.Length - timer.Time)));
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
