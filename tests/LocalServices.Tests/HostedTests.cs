@@ -1,3 +1,5 @@
+using System.Net;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.Netplay.Sessions;
 
@@ -97,6 +99,25 @@ public class HostedTests
         var shop = items.Single(item => item["alternateIds"]![0]!["value"]!.ToString() == "EssentialShopDailySales");
         Assert.All(shop["itemReferences"]!.AsArray(), offer => Assert.Equal(2, offer!["priceOptions"]!.AsArray().Count));
         Assert.Contains((await player.Hosted("GetInventoryItems"))["items"]!.AsArray(), stack => stack!["id"]!.ToString() == hammer["id"]!.ToString());
+    }
+
+    [Fact]
+    public async Task Who_takes_it_packed_has_the_catalog_in_a_quarter_of_the_bytes()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var (plain, packed) = (await Read(DecompressionMethods.None, ""), await Read(DecompressionMethods.None, "gzip"));
+        Assert.InRange(packed.Length, 1, plain.Length / 4);
+        Assert.Equal(plain, await Read(DecompressionMethods.GZip, ""));
+
+        async Task<byte[]> Read(DecompressionMethods unpacks, string takes)
+        {
+            using var http = new HttpClient(new SocketsHttpHandler { AutomaticDecompression = unpacks });
+            using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Server.Address, "hosted/SearchItems")) { Content = new StringContent("{}") };
+            foreach (var (name, value) in new[] { ("Authorization", "Player " + player.Ticket), (HostedProtocol.c_DeviceHeader, player.Device), ("Accept-Encoding", takes) })
+                if (value.Length > 0) request.Headers.TryAddWithoutValidation(name, value);
+            return await (await http.SendAsync(request)).Content.ReadAsByteArrayAsync();
+        }
     }
 
     [Fact]

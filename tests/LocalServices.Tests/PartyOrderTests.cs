@@ -121,6 +121,27 @@ public sealed class PartyOrderTests : IDisposable
         Assert.All(m_Guests.Values, static guest => Assert.Null(guest.End));
     }
 
+    [Fact]
+    public void Who_was_sent_away_ends_no_party_of_his_former_friends_and_begins_none_in_its_place()
+    {
+        Gather("mal", "ada");
+        Assert.True(SendsAway("mal", "mal"));
+        Assert.NotNull(Come("mal"));
+        Assert.True(SendsAway("ada", "mal"));
+        Assert.NotNull(Come("mal", isNew: true, "MAL"));
+        Assert.Null(m_Guests["ada"].End);
+
+        // Her newest ones end it while nobody is there.
+        for (int i = 0; i <= Limits.OfPlayer.Parties; i++)
+        {
+            Go("ada");
+            Assert.NotNull(Come("ada", isNew: true, $"ADA{i}"));
+            Assert.True(Come($"eve {i}", code: $"ADA{i}")!.IsThere);
+        }
+        Assert.False(m_Parties.Has(c_Code, "ada"));
+        Assert.Throws<ApiError>(() => Come("mal", isNew: true));
+    }
+
     /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>
     [Fact]
     public void Parties_that_sit_in_two_sessions_give_one_up_when_there_is_no_port_left()

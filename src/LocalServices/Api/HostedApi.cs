@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net.Http.Headers;
 using System.Text.Json;
 using PawBrawl.Backend.Hosted;
@@ -13,6 +14,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
 {
     /// <summary>Where players save long texts. Otherwise they have little to say.</summary>
     const int c_MostOfTexts = 256 * 1024;
+    const string c_Packed = "gzip";
 
     public async Task Answer(HttpContext http, string operation)
     {
@@ -20,7 +22,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         try
         {
             var data = await Call(http.Request, operation);
-            answer = data is WrittenAnswer written ? written.Json : Write(data);
+            var written = data as WrittenAnswer;
+            bool isPacked = written != null && http.Request.Headers.AcceptEncoding.ToString().Contains(c_Packed);
+            if (isPacked) http.Response.Headers.ContentEncoding = c_Packed;
+            answer = isPacked ? written!.Packed : written?.Json ?? Write(data);
         }
         catch (ApiError error)
         {
@@ -30,7 +35,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         await visitors.Send(http, answer);
     }
 
-    /// <summary>For answers that are the same for everybody: written once.</summary>
+    /// <summary>For answers that are the same for everybody and are kept: written and packed once.</summary>
     public static WrittenAnswer WriteOnce(object data) => new(Write(data));
 
     static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, HostedProtocol.Json);
@@ -71,4 +76,18 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
     }
 }
 
-sealed record WrittenAnswer(byte[] Json);
+sealed class WrittenAnswer
+{
+    public WrittenAnswer(byte[] json)
+    {
+        Json = json;
+        using var packed = new MemoryStream();
+        using (var packer = new GZipStream(packed, CompressionLevel.SmallestSize)) packer.Write(json);
+        Packed = packed.ToArray();
+    }
+
+    public byte[] Json { get; }
+
+    /// <summary>A quarter as long: somebody far away has the catalog at once.</summary>
+    public byte[] Packed { get; }
+}

@@ -24,9 +24,9 @@ sealed class EconomyOperations(Catalog catalog, ServiceTexts texts, Shops shops,
             var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, texts, shops, day), []);
             var range = RangeOf(arguments, today.Entries.Count);
             // Those that games ask for are kept; all that there could be would fill the memory.
-            return range is (_, HostedProtocol.c_LongestPage) && range.From % HostedProtocol.c_LongestPage == 0 ? today.Pages.GetOrAdd(range.From, _ => Write()) : Write();
+            return range is (_, HostedProtocol.c_LongestPage) && range.From % HostedProtocol.c_LongestPage == 0 ? today.Pages.GetOrAdd(range.From, _ => HostedApi.WriteOnce(Page())) : Page();
 
-            WrittenAnswer Write() => HostedApi.WriteOnce(PageOf(range, today.Entries));
+            object Page() => PageOf(range, today.Entries);
         });
         api.AskAbout(nameof(GetInventoryItems), (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));
     }

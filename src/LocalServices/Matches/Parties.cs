@@ -34,6 +34,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     readonly Lock m_Lock = new();
     readonly ConcurrentDictionary<string, Party> m_Parties = Recall(store, clock);
     readonly RateLimit m_WrongCodes = new(clock, Limits.OfPlayer.WrongCodes), m_WrongOfAddress = new(clock, Limits.OfAddress.WrongCodes);
+
+    /// <summary>By code. Friends who come back to a party that has ended meanwhile would be somebody else's guests.</summary>
+    readonly RateLimit m_Ended = new(clock, Limits.OfAll.Codes);
     readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
@@ -60,7 +63,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 m_New.Add(player);
                 if (!asker.IsKnown) m_NewOfAddress.Add(asker.Address);
             }
-            if (isNew && party == null)
+            if (isNew && party == null && !m_Ended.IsSpent(code))
             {
                 var now = clock.GetUtcNow();
                 MakeRoom(player);
@@ -131,19 +134,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (!asker.IsKnown) m_WrongOfAddress.Add(asker.Address);
     }
 
-    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay, and count
-    /// for him only if he has not left them.</summary>
+    /// <summary>Whoever begins a party has done with those of his to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
     void MakeRoom(string player)
     {
         int kept = 0;
-        foreach (var (code, party) in m_Parties.Where(known => known.Value.Founder == player).OrderByDescending(static known => known.Value.Used).ToList())
-        {
+        foreach (var (code, party) in m_Parties.OrderByDescending(static known => known.Value.Used).ToList())
             lock (party)
             {
+                if (party.Owner != player) continue;
                 if (party.IsLonely || kept >= Limits.OfPlayer.Parties && party.Sessions.Values.All(static relay => relay.PlayerCount == 0)) End(code, party);
-                else if (party.Order.Contains(player)) kept++;
+                else kept++;
             }
-        }
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
     }
 
@@ -181,6 +182,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         }
         m_Parties.TryRemove(code, out _);
         m_Changed[code] = true;
+        if (!party.IsLonely) m_Ended.Add(code);
     }
 
     static bool IsOpen(Party party, string name)

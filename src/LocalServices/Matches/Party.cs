@@ -60,7 +60,10 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public bool Has(string player) => Members.ContainsKey(player);
 
     /// <summary>Nobody ever came to its founder.</summary>
-    public bool IsLonely => Members.Count <= 1;
+    public bool IsLonely => Members.Count <= 1 && Has(Founder);
+
+    /// <summary>Whose share it takes. From who has left it, or was sent away, it passes to his friends. For whoever holds it.</summary>
+    public string? Owner => Order.FirstOrDefault() ?? (Has(Founder) ? Founder : null);
 
     /// <summary>He is there. When too many are known, one who has no place any more is forgotten, who left longest ago.</summary>
     /// <returns>False when he had his place.</returns>

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 
@@ -8,6 +9,9 @@ static class JsonWeb
 {
     /// <summary>For what waits for an answer in the game's thread: even one that is there at once comes after the caller has gone on.</summary>
     public const ConfigureAwaitOptions c_Later = ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
+
+    /// <summary>In bytes, unpacked. The longest that there are have a hundredth of it.</summary>
+    const long c_LongestAnswer = 16 * 1024 * 1024;
 
     static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
 
@@ -24,6 +28,7 @@ static class JsonWeb
             using var response = await ClientFor(address).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(c_Later);
             if (response.Headers.Date is { } sent) ServicesClock.Learn(sent);
             if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
+            await response.Content.LoadIntoBufferAsync(c_LongestAnswer, limit.Token);
             return await response.Content.ReadAsStringAsync(limit.Token);
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
@@ -34,7 +39,7 @@ static class JsonWeb
 
     static HttpClient ClientFor(Uri address) => address.IsLoopback
         ? s_Direct ??= new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan }
-        : s_ByProxy ??= new HttpClient { Timeout = Timeout.InfiniteTimeSpan };
+        : s_ByProxy ??= new HttpClient(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip }) { Timeout = Timeout.InfiniteTimeSpan };
 
     static HttpRequestMessage CreateRequest(Uri address, string json, IEnumerable<KeyValuePair<string, string>> headers)
     {

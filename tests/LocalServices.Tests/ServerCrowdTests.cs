@@ -1,0 +1,149 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>Who gets a match server, and rivals, while somebody takes far more of them than he plays with.</summary>
+public sealed class ServerCrowdTests
+{
+    /// <summary>To start many at once takes all processors from matches that run.</summary>
+    [Fact]
+    public async Task Whoever_asks_for_many_match_servers_waits_for_them_and_others_do_not()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        for (int i = 0; i < 12; i++) _ = Open($"eve {i}", "eve's");
+        await Task.Delay(200, TestContext.Current.CancellationToken);
+        int eves = launcher.Count;
+        Assert.InRange(eves, 1, Math.Max(1, (Environment.ProcessorCount + 1) / 2));
+        _ = Open("ada", "ada's");
+        Assert.True(SpinWait.SpinUntil(() => launcher.Count == eves + 1, 20_000));
+        stop.Cancel();
+
+        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, 10)]);
+    }
+
+    /// <summary>Nobody waits for the same stranger, or for one after the other of his guests, match after match.</summary>
+    [Fact]
+    public async Task Who_stays_away_from_his_matches_is_brought_together_with_nobody()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", 10), new Asker("nan", "eve's", 10), new Asker("ned", "eve's", 1));
+        await Meet(eve);
+        Assert.False(IsAlone(eve));
+        await Meet(eve);
+        Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
+        for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", 0));
+        Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
+        // Whose line breaks is forgiven more.
+        for (int i = 1; i < Limits.OfPlayer.Lapses; i++) await Meet(neighbour, i % 2 == 0 ? EConduct.Late : EConduct.Left);
+        Assert.False(IsAlone(neighbour));
+        await Meet(neighbour, EConduct.Left);
+        Assert.True(IsAlone(neighbour));
+        // So is he whose machine loads so long that the others have begun.
+        var slow = new Asker("sue", "sue's", 10);
+        for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, comesLate: true);
+        Assert.False(IsAlone(slow));
+        stop.Cancel();
+
+        bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
+
+        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool comesLate = false)
+        {
+            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
+            OpenedServer? match;
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
+            pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
+            Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
+            if (comesLate) Assert.True(pool.LetIn(match.Id, other.Player));
+            pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
+            launcher.End();
+            Assert.False(IsAlone(ada));
+        }
+    }
+
+    /// <summary>One request each, and they were held for hours.</summary>
+    [Fact]
+    public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        for (int i = 0; i < Limits.OfAll.Servers / 4 + 1; i++)
+        {
+            OpenedServer? room;
+            string player = $"eve {i}";
+            while ((room = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: false), [new(player, $"{i}", 1)])) == null) { }
+            Assert.True(pool.LetIn(room.Id, player));
+            if (i == 0) pool.TellBegun(room.Id, room.SessionId, [player]);
+        }
+        pool.TakeBackAbandoned();
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        pool.TakeBackAbandoned();
+        Assert.Equal(Limits.OfAll.Servers / 4 + 1, pool.Count);
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        pool.TakeBackAbandoned();
+        Assert.True(SpinWait.SpinUntil(() => pool.Count == 1, 20_000));
+        stop.Cancel();
+    }
+
+    /// <summary>Pairs of guests held all servers, and had the next ones at once.</summary>
+    [Fact]
+    public async Task Friends_who_only_wait_in_private_rooms_send_nobody_home_who_wants_a_match()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        int held = 0;
+        while (await Hold($"{held}")) held++;
+        Assert.InRange(held, Limits.OfAll.Servers / 2, Limits.OfAll.Servers);
+        await Assert.ThrowsAsync<ApiError>(() => Open("ada", "hers", isPaid: true));
+        server.Clock.Now += TimeSpan.FromMinutes(3);
+        OpenedServer? match;
+        while ((match = await Open("ada", "hers", isPaid: true)) == null) { }
+        Assert.True(pool.LetIn(match.Id, "ada"));
+        // It was in place of the oldest room.
+        Assert.False(await Hold("0"));
+        stop.Cancel();
+
+        async Task<bool> Hold(string address)
+        {
+            string player = Guid.NewGuid().ToString();
+            OpenedServer? room;
+            try { while ((room = await Open(player, address, isPaid: false)) == null) { } }
+            catch (ApiError) { return false; }
+            return pool.LetIn(room.Id, player);
+        }
+
+        Task<OpenedServer?> Open(string player, string address, bool isPaid) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player, player + "'s friend"], isPaid), [new(player, address, 0)]);
+    }
+
+    [Fact]
+    public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
+        for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
+        Assert.False(pool.HasRoomFor([ada]));
+        // His program may have taken the second one when a match with others was just found for him.
+        Assert.NotNull(await Open(ada, ben));
+        Assert.NotNull(await Open(ada));
+        stop.Cancel();
+
+        Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
+    }
+}
