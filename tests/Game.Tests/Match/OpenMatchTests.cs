@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
