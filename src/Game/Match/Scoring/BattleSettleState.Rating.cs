@@ -19,6 +19,13 @@ public sealed partial class BattleSettleState
     /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
 
+    /// <summary>What counts of it, in whole points.</summary>
+    static int GetRatingChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
+    {
+        int change = (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp);
+        return (int)(change * GetWorth(player, scores, isLoss: change < 0));
+    }
+
     /// <param name="hasGivenUp">All players have left. Each has lost then, however it stood: the last one could otherwise go whenever he is not behind.</param>
     public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp = false)
     {

@@ -58,19 +58,25 @@ public sealed partial class BattleSettleState
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
         // His friends may have won without him.
         bool isIdle = player.PerformanceTracker is { HasFought: false };
-        int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
-        if (IsArranged && NetworkTimer.Instance.Live() is { } timer) crystals = Math.Min(crystals, (int)(c_MostArranged * (timer.Length - timer.Time)));
+        int crystals = isIdle ? 0 : GetCrystals(player, scores, score);
         if (seat != null) seat.RewardedCrystals = crystals;
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         if (hasLeft) score = player.PerformanceTracker?.GetScoreRank() ?? score;
-        int change = IsArranged ? 0 : (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
-        change = (int)(change * GetWorth(player, scores, isLoss: change < 0));
+        int change = IsArranged ? 0 : GetRatingChange(player, scores, score, hasGivenUp: hasLeft && !AnybodyStays);
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
             NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
+    }
+
+    /// <summary>Of a player who has fought.</summary>
+    static int GetCrystals(VoduzNetworker player, TeamScores scores, PTScoreRank score)
+    {
+        bool isFFA = BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll);
+        int crystals = isFFA ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
+        return IsArranged && NetworkTimer.Instance.Live() is { } timer ? Math.Min(crystals, (int)(c_MostArranged * (timer.Length - timer.Time))) : crystals;
     }
 
     /// <summary>Where everybody fights for himself, he keeps what he carries.</summary>
