@@ -10,7 +10,6 @@ sealed class QueryLimits : IDocumentBuilder
     public const int MaxLength = 20_000;
     public const int MaxDepth = 16;
     const int c_MaxFields = 600;
-    const int c_MaxOperations = 10;
     const int c_MaxDefinitions = 50;
 
     readonly GraphQLDocumentBuilder m_Parser = new() { MaxDepth = 64 };
@@ -79,7 +78,8 @@ sealed class QueryLimits : IDocumentBuilder
             if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields, ref operations);
             else
             {
-                if (place.Length == 0 && ++operations > c_MaxOperations) throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
+                // What it has found would lie here until the last one has had its turn.
+                if (place.Length == 0 && ++operations > 1) throw TooLarge("The query asks for more than one operation.");
                 string name = alias?.Name.StringValue ?? asked;
                 // What is there only once to tell would fill hundreds of megabytes under hundreds of names.
                 if (place.Length > 0 && !names.TryAdd((place, asked), name) && names[(place, asked)] != name) throw TooLarge($"'{asked}' is wanted under two names.");

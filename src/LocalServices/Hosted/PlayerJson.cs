@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.Hosted;
 /// </summary>
 static class PlayerJson
 {
-    const int c_Longest = 6000, c_LongestNumber = 32, c_MostKnown = 500;
+    const int c_Longest = 4000, c_LongestNumber = 32, c_MostKnown = 500;
 
     /// <summary>The same players stand in many lists.</summary>
     static readonly ConcurrentDictionary<string, JsonObject?> s_Known = [];
