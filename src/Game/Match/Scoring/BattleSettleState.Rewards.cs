@@ -65,7 +65,7 @@ public sealed partial class BattleSettleState
         bool isIdle = player.PerformanceTracker is { HasFought: false };
         int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (IsArranged) crystals = Math.Min(crystals, c_MostArranged);
-        if (seat != null) seat.RewardedCrystals = crystals;
+        if (seat != null) (seat.RewardedCrystals, seat.WasIdle) = (crystals, isIdle);
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         if (hasLeft) score = player.PerformanceTracker?.GetScoreRank() ?? score;

@@ -127,6 +127,11 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (EarnedPoints == 0) m_GuiPrefab.Find("League")?.SetActive(false);
         m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         if (!WasSeriousGame) m_GuiPrefab.Find("Rewards")?.SetActive(false);
+        else if (WhyNothing(player) is { } why)
+        {
+            m_GuiPrefab.Find("WhyNothing")?.SetActive(true);
+            Write("WhyNothingText", Localization.GetLocalizedText(why));
+        }
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
         // Only what praises is worth a medal.
@@ -197,6 +202,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         avatar.SetRoot(panel);
         avatar.SetPlayerData(player);
     }
+
+    /// <summary>The text that tells who could have expected something why there is nothing.</summary>
+    static string? WhyNothing(PlayerStatusData player) =>
+        MatchmakingData.IsPrivateGame ? "PrivateRoomParty.Unpaid" : player.WasIdle ? "ResultScreen.Idle" : player.IsUnbooked ? "ResultScreen.SecondFight" : null;
 
     /// <summary>What he gets besides the bonus of the best player.</summary>
     static int OwnCrystals(PlayerStatusData player) => Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus);
