@@ -130,7 +130,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         else if (WhyNothing(player) is { } why)
         {
             m_GuiPrefab.Find("WhyNothing")?.SetActive(true);
-            Write("WhyNothingText", Localization.GetLocalizedText(why));
+            Write("WhyNothingText", why);
         }
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
@@ -203,9 +203,16 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         avatar.SetPlayerData(player);
     }
 
-    /// <summary>The text that tells who could have expected something why there is nothing.</summary>
-    static string? WhyNothing(PlayerStatusData player) =>
-        MatchmakingData.IsPrivateGame ? "PrivateRoomParty.Unpaid" : player.WasIdle ? "ResultScreen.Idle" : player.IsUnbooked ? "ResultScreen.SecondFight" : null;
+    /// <summary>For who could have expected crystals. None when he got some, or there were none for him.</summary>
+    static string? WhyNothing(PlayerStatusData player)
+    {
+        if (MatchmakingData.IsPrivateGame) return Localization.GetLocalizedText("PrivateRoomParty.Unpaid");
+        if (player.WasIdle) return Localization.GetLocalizedText("ResultScreen.Idle");
+        if (player.IsUnbooked) return Localization.GetLocalizedText("ResultScreen.SecondFight");
+        var match = PBPlayDataManager.Instance;
+        if (player.RewardedCrystal > 0 || match.GameMode != EArenaGameMode.TeamVersus || match.GetTeamScore(player.Team) == 0) return null;
+        return Localization.GetLocalizedText("ResultScreen.LowScore", PTScoreRank.GetScoresRef().Last(static grade => grade.Allocation > 0).Score);
+    }
 
     /// <summary>What he gets besides the bonus of the best player.</summary>
     static int OwnCrystals(PlayerStatusData player) => Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus);
