@@ -23,6 +23,7 @@ public sealed class HidingTests : IDisposable
         m_Player = m_Arena.AddPlayer(Vector3.Zero);
         m_Enemy = m_Arena.AddEnemy(new(2, 0, 0));
         m_Arena.Seconds(0.3);
+        m_Arena.Until(() => new[] { m_Player, m_Enemy }.All(static avatar => avatar.Object.GetAll<MeshRenderer>().All(static r => r.Enabled))); // they are dressed
     }
 
     public void Dispose() => m_Arena.Dispose();
