@@ -210,7 +210,8 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (player.WasIdle) return Localization.GetLocalizedText("ResultScreen.Idle");
         if (player.IsUnbooked) return Localization.GetLocalizedText("ResultScreen.SecondFight");
         var match = PBPlayDataManager.Instance;
-        if (player.RewardedCrystal > 0 || match.GameMode != EArenaGameMode.TeamVersus || match.GetTeamScore(player.Team) == 0) return null;
+        bool hadShare = PTScoreRank.GetScore(PBPlayDataManager.Score(player)).Allocation > 0;
+        if (player.RewardedCrystal > 0 || hadShare || match.GameMode != EArenaGameMode.TeamVersus || match.GetTeamScore(player.Team) == 0) return null;
         return Localization.GetLocalizedText("ResultScreen.LowScore", PTScoreRank.GetScoresRef().Last(static grade => grade.Allocation > 0).Score);
     }
 

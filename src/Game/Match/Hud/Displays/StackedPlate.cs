@@ -26,6 +26,9 @@ public sealed class StackedPlate : TQBehaviour
     /// <summary>The score at the top of the picture, with the clock.</summary>
     static readonly Vector2 s_Score = new(572, 66);
 
+    /// <summary>Right below it: the player's own crystals or place, and what it takes to win. From the middle, and down from the top.</summary>
+    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -182, 98), (-32, 36, 98)];
+
     static readonly List<StackedPlate> s_Shown = [];
 
     /// <summary>What has to be seen of it, from its lower edge up.</summary>
@@ -120,6 +123,7 @@ public sealed class StackedPlate : TQBehaviour
         if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
         var (middle, top) = (canvas.Rect.Center.X, canvas.Rect.Top);
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
+        foreach (var (left, right, bottom) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom));
         foreach (var banner in TopBanner.Shown)
         {
             if (banner.IsGlassy) continue;
