@@ -27,4 +27,19 @@ public sealed class PartyReturnTests() : FriendsTests(seconds: 90)
         Until(() => friends.All(friend => PlaysAgain(friend, first)));
         Assert.Single(friends.Select(Room).Distinct());
     }
+
+    [Fact]
+    public void Who_starts_the_game_again_does_not_begin_a_match_while_his_friends_still_fight()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "play");
+        UntilAllHaveBeenAt("WaitingRoom");
+        Restart(ada);
+        ada.Call("Play", "see \"in a party with friends\"\npress Validate\nat FriendParty 30s\nsee \"Your party's match is still on\"");
+        Until(() => !ada.Call<bool>("IsPlaying"));
+        Assert.False(ada.Call<bool>("CanPress", "PlayButton"));
+        ben.Call("LeaveMatch");
+        Until(() => Members(ben) == 2 && ada.Call<bool>("CanPress", "PlayButton"));
+    }
 }

@@ -57,19 +57,39 @@ public sealed class ResultTests : IDisposable
     [InlineData(EPawBrawlTeam.Blue, "Defeat", true)]
     public void A_match_without_a_single_crystal_is_lost_by_nobody_and_has_no_first(EPawBrawlTeam winner, string word, bool hasPlaces)
     {
-        PlayerStatusData[] players = [new() { PlayerName = "Ada", Team = EPawBrawlTeam.Red, IsMainPlayer = true }, new() { PlayerName = "Bo", Team = EPawBrawlTeam.Blue, IsInLeadingTeam = winner == EPawBrawlTeam.Blue }];
+        var (screen, machine) = Show(new() { Team = EPawBrawlTeam.Red }, EArenaGameMode.FreeForAll, crystals: 0, winner);
+        Assert.Equal((word, hasPlaces, hasPlaces), (screen.Find("InformationsText")!.Get<Text>()!.Value, screen.Find("Standing")!.Active, screen.Find("Medal")!.ActiveInHierarchy));
+        machine.Shutdown();
+    }
+
+    [Theory]
+    [InlineData(true, 0, false, 0, "You hardly took part, so this match brings you nothing.")]
+    [InlineData(false, 299, false, 0, "A share of the crystals takes a score of 300.")]
+    [InlineData(false, 299, false, 60, null)]
+    [InlineData(false, 700, true, 0, "You had two matches at the same time. Only the first to end counts.")]
+    public void Whoever_gets_no_crystals_is_told_why(bool wasIdle, int score, bool isUnbooked, int paid, string? why)
+    {
+        MatchmakingData.Public = true;
+        var (screen, machine) = Show(new() { Team = EPawBrawlTeam.Red, WasIdle = wasIdle, IsUnbooked = isUnbooked, RewardedCrystal = paid }, EArenaGameMode.TeamVersus, crystals: 200, EPawBrawlTeam.Blue, score);
+        Assert.Equal(why, screen.Find("WhyNothing")!.Active ? screen.Find("WhyNothingText")!.Get<Text>()!.Value : null);
+        machine.Shutdown();
+    }
+
+    /// <param name="crystals">Of his side.</param>
+    (SceneObject Screen, DynamicFSM Machine) Show(PlayerStatusData player, EArenaGameMode mode, int crystals, EPawBrawlTeam winner, int score = 0)
+    {
+        (player.PlayerName, player.IsMainPlayer) = ("Ada", true);
+        PlayerStatusData[] players = [player, new() { PlayerName = "Bo", Team = EPawBrawlTeam.Blue, IsInLeadingTeam = winner == EPawBrawlTeam.Blue }];
         // Without a network there is nothing to make them of.
-        var nothing = (PlayerStatusData.SStats)RuntimeHelpers.GetUninitializedObject(typeof(PlayerStatusData.SStats));
-        nothing.PTrackerStats = Enum.GetValues<EPTStat>().ToDictionary(static stat => stat, static _ => 0);
-        foreach (var player in players) player.UnitStats = Enum.GetValues<EUnitType>().ToDictionary(static unit => unit, _ => nothing);
-        PBPlayDataManager.Instance.Keep(EArenaGameMode.FreeForAll, players, new Dictionary<EPawBrawlTeam, int>(), winner);
+        var stats = (PlayerStatusData.SStats)RuntimeHelpers.GetUninitializedObject(typeof(PlayerStatusData.SStats));
+        stats.PTrackerStats = Enum.GetValues<EPTStat>().ToDictionary(static stat => stat, stat => stat == EPTStat.TotalScore ? score : 0);
+        foreach (var one in players) one.UnitStats = Enum.GetValues<EUnitType>().ToDictionary(static unit => unit, _ => stats);
+        PBPlayDataManager.Instance.Keep(mode, players, new Dictionary<EPawBrawlTeam, int> { [EPawBrawlTeam.Red] = crystals }, winner);
         var machine = new DynamicFSM("Results");
         machine.RegisterState(new ResultScreenMenuState());
         machine.ChangeState(EPBPlaySubState.ResultScreen);
         machine.Update();
         m_Content.Game.Seconds(0.5);
-        var screen = World.Scenes.Roots().SelectMany(static root => root.FindAll("ResultScreen")).First();
-        Assert.Equal((word, hasPlaces, hasPlaces), (screen.Find("InformationsText")!.Get<Text>()!.Value, screen.Find("Standing")!.Active, screen.Find("Medal")!.ActiveInHierarchy));
-        machine.Shutdown();
+        return (World.Scenes.Roots().SelectMany(static root => root.FindAll("ResultScreen")).First(), machine);
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class BattleSettleState
         // His friends may have won without him.
         bool isIdle = player.PerformanceTracker is { HasFought: false };
         int crystals = isIdle ? 0 : GetCrystals(player, scores, score);
-        if (seat != null) seat.RewardedCrystals = crystals;
+        if (seat != null) (seat.RewardedCrystals, seat.WasIdle) = (crystals, isIdle);
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
         bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         if (hasLeft) score = player.PerformanceTracker?.GetScoreRank() ?? score;

@@ -97,7 +97,7 @@ public sealed partial class NetworkPlayerStatus
 
     public PlayerStatusData GetPlayerDatas()
     {
-        int collected = GetTotalCrystal(), rewarded = GetCrystalRewardFromServer() ?? RewardedCrystals;
+        int collected = GetTotalCrystal(), rewarded = GetCrystalRewardFromServer() ?? (IsUnbooked ? 0 : RewardedCrystals);
         return new()
         {
             PlayerName = PlayerName, Team = Team, IsBot = IsBot, Ultimate = Ultimate, Weapon = Weapon,
@@ -107,6 +107,8 @@ public sealed partial class NetworkPlayerStatus
             AvatarThumbnail = AvatarThumbnail, SkinConfigData = SkinConfigData,
             CollectedCrystal = collected,
             RewardedCrystal = rewarded,
+            WasIdle = WasIdle,
+            IsUnbooked = IsUnbooked,
             // It is a part of what was paid, and some matches pay nothing.
             RewardedCrystalsBonus = PBFTUEManager.IsFirstGameVSBot ? 0 : Math.Min(RewardedCrystalsBonus, rewarded),
             IsMainPlayer = VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.NetworkPlayerStatus == this,
@@ -116,6 +118,9 @@ public sealed partial class NetworkPlayerStatus
             UnitStats = StatsDict.ToDictionary(static unit => unit.Key, static unit => new PlayerStatusData.SStats(unit.Value)),
         };
     }
+
+    /// <summary>The services have answered that he gets nothing for what he did.</summary>
+    bool IsUnbooked => RewardedCrystals > 0 && EndGameRewardsManager.FetchLastRewards(resetData: false) is { Rewards: [] } rewards && rewards.PlayerId == PlayFabID;
 
     int TotalScore => StatsDict.TryGetValue(EUnitType.Avatar, out var stats) && stats.PTrackerStats.TryGet(EPTStat.TotalScore, out int score) ? score : 0;
 }

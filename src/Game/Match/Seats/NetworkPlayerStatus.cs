@@ -52,6 +52,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     [Networked] public partial int RewardedCrystals { get; set; }
     [Networked] public partial int RewardedCrystalsBonus { get; set; }
 
+    /// <summary>He has hardly taken part in the fight, so it pays him nothing.</summary>
+    [Networked] public partial bool WasIdle { get; set; }
+
     public PlayerRef Player => Network!.InputAuthority;
 
     /// <summary>His rivals are as gentle as they get.</summary>

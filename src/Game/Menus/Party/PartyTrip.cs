@@ -33,18 +33,18 @@ sealed class PartyTrip
     /// <summary>Seconds that friends get for the best player and the results, before who has left their match early can begin the next one.</summary>
     const double c_LongestResults = 30;
 
-    /// <summary>Ids of all who went into the match, this player included.</summary>
+    /// <summary>Ids of all who went into the match, this player included. None when he has started the game again since.</summary>
     readonly HashSet<string> m_Members;
 
-    readonly string m_Room = MatchmakingData.RoomName ?? "", m_Player = ClientPlayFabManager.PlayFabId;
+    readonly string m_Room, m_Player = ClientPlayFabManager.PlayFabId;
     bool m_IsOver;
 
     /// <summary>When who has left the match early heard that it had ended.</summary>
     double? m_EndedAt;
 
-    PartyTrip(IEnumerable<string> members, FusionPartyPlayerData? player, FusionPartyPlayerData? leader)
+    PartyTrip(string? party, string room, IEnumerable<string> members, FusionPartyPlayerData? player = null, FusionPartyPlayerData? leader = null)
     {
-        m_Members = [.. members];
+        (Party, m_Room, m_Members) = (party, room, [.. members]);
         Team = player is { Team: true };
         if (leader != null) (GameMode, BotsEnabled) = (leader.SelectedGameMode, leader.BotsEnabled);
     }
@@ -53,7 +53,10 @@ sealed class PartyTrip
     public static PartyTrip? Last { get; private set; }
 
     /// <summary>The party's code.</summary>
-    public string? Party { get; } = FusionPartyManager.CurrentSessionName;
+    public string? Party { get; }
+
+    /// <summary>The match in which the player's friends may still be; empty when it is over, or he went there alone.</summary>
+    public static string UnfinishedRoom => Last is { m_IsOver: false, m_Members.Count: not 1 } trip && trip.Party == FusionPartyManager.CurrentSessionName ? trip.m_Room : "";
 
     /// <summary>The player's side and his leader's rules, with which the party goes on after the match.</summary>
     public bool Team { get; }
@@ -65,7 +68,7 @@ sealed class PartyTrip
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
         var player = FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } record ? record : null;
-        Last = new(party.Gone.Where(static member => member.IsInGame).Select(static member => member.Id).Concat(FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId)), player, FusionPartyManager.Leader);
+        Last = new(FusionPartyManager.CurrentSessionName, MatchmakingData.RoomName ?? "", party.Gone.Where(static member => member.IsInGame).Select(static member => member.Id).Concat(FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId)), player, FusionPartyManager.Leader);
         (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (Last.m_Members.Count, true);
         // Left from the match before, it would send the party into one more by itself.
         FusionPartyPlayerData.PlayingAgainCount = 0;
@@ -169,6 +172,10 @@ sealed class PartyTrip
         if (FusionPartyPlayerData.PlayingAgainCount > 0 && FusionPartyPlayerData.PlayingAgainCount == FusionPartyManager.CurrentMembers.Count
             && FusionPartyManager.IsLeader && FusionPartyManager.CurrentPartyType == EPartyType.Squad) BasePartyMenuState.TriggerClickPlayAction();
     }
+
+    /// <summary>The player has closed the game in a match and goes back to his party, whose friends may still be there.</summary>
+    /// <param name="room">What was <see cref="UnfinishedRoom"/> then.</param>
+    public static void Resume(string party, string room) => Last = new(party, room, []);
 
     /// <summary>
     /// For who has left the match early and waits in the party's screen: what keeps his friends, none when they can be back. The match's server ends

@@ -29,17 +29,21 @@ static class UnfinishedParty
     {
         if (s_IsSettled) return;
         s_IsSettled = true;
-        string[] kept = ProgressionSave.Party.Split(' ');
+        string[] kept = ProgressionSave.Party.Split(' ', 4);
         ProgressionSave.Party = "";
-        if (kept is not [var code, var kind, var time] || !Enum.TryParse(kind, out EPartyType type) || !long.TryParse(time, out long seconds) || ServicesClock.Now - DateTimeOffset.FromUnixTimeSeconds(seconds) > s_Patience) return;
-        Main.YesNoPopUp(Localization.GetLocalizedText("Party_GoBack"), title: Localization.GetLocalizedText("PlayWithFriends"), onValidate: () => FusionPartyManager.Instance.Live()?.ComeBack(code, type), onCancel: static () => { },
+        if (kept is not [var code, var kind, var time, .. var room] || !Enum.TryParse(kind, out EPartyType type) || !long.TryParse(time, out long seconds) || ServicesClock.Now - DateTimeOffset.FromUnixTimeSeconds(seconds) > s_Patience) return;
+        Main.YesNoPopUp(Localization.GetLocalizedText("Party_GoBack"), title: Localization.GetLocalizedText("PlayWithFriends"), onValidate: () =>
+        {
+            if (room is [{ Length: > 0 } match]) PartyTrip.Resume(code, match);
+            FusionPartyManager.Instance.Live()?.ComeBack(code, type);
+        }, onCancel: static () => { },
             yes: Localization.GetLocalizedText("Answer.Join"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     static void Keep()
     {
         bool hasFriends = FusionPartyManager.IsActive ? FusionPartyManager.CurrentMembers.Count > 1 : FusionPartyManager.CurrentInGamePartyCount > 1;
-        ProgressionSave.Party = hasFriends && FusionPartyManager.CurrentSessionName is { } name ? string.Create(CultureInfo.InvariantCulture, $"{OpenParty.CodeOf(name)} {FusionPartyManager.CurrentPartyType} {ServicesClock.Now.ToUnixTimeSeconds()}") : "";
+        ProgressionSave.Party = hasFriends && FusionPartyManager.CurrentSessionName is { } name ? string.Create(CultureInfo.InvariantCulture, $"{OpenParty.CodeOf(name)} {FusionPartyManager.CurrentPartyType} {ServicesClock.Now.ToUnixTimeSeconds()} {PartyTrip.UnfinishedRoom}") : "";
         // The program saves once more when its scenes have ended, and the party with them.
         if (!World.IsRunning) ProgressionSave.Saving -= Keep;
     }

@@ -127,6 +127,11 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (EarnedPoints == 0) m_GuiPrefab.Find("League")?.SetActive(false);
         m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         if (!WasSeriousGame) m_GuiPrefab.Find("Rewards")?.SetActive(false);
+        else if (WhyNothing(player) is { } why)
+        {
+            m_GuiPrefab.Find("WhyNothing")?.SetActive(true);
+            Write("WhyNothingText", why);
+        }
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
         // Only what praises is worth a medal.
@@ -196,6 +201,18 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         };
         avatar.SetRoot(panel);
         avatar.SetPlayerData(player);
+    }
+
+    /// <summary>For who could have expected crystals. None when he got some, or there were none for him.</summary>
+    static string? WhyNothing(PlayerStatusData player)
+    {
+        if (MatchmakingData.IsPrivateGame) return Localization.GetLocalizedText("PrivateRoomParty.Unpaid");
+        if (player.WasIdle) return Localization.GetLocalizedText("ResultScreen.Idle");
+        if (player.IsUnbooked) return Localization.GetLocalizedText("ResultScreen.SecondFight");
+        var match = PBPlayDataManager.Instance;
+        bool hadShare = PTScoreRank.GetScore(PBPlayDataManager.Score(player)).Allocation > 0;
+        if (player.RewardedCrystal > 0 || hadShare || match.GameMode != EArenaGameMode.TeamVersus || match.GetTeamScore(player.Team) == 0) return null;
+        return Localization.GetLocalizedText("ResultScreen.LowScore", PTScoreRank.GetScoresRef().Last(static grade => grade.Allocation > 0).Score);
     }
 
     /// <summary>What he gets besides the bonus of the best player.</summary>

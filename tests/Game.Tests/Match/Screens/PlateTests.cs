@@ -16,6 +16,7 @@ public sealed class PlateTests
     [InlineData(0f, 2f, 0.3f, 2.3f, -0.3f, 1.8f)]
     [InlineData(0f, 2f, 1.2f, 2.2f, -1.4f, 1.9f, 0.6f, 0.9f, -0.8f, 3.1f, 2.3f, 1.2f)]
     [InlineData(0f, 2f, 2f, 2.2f, -2f, 2.2f)]
+    [InlineData(0f, 2f, 0.3f, 6f, -0.3f, 6.2f)] // below the score
     public void Names_of_fighters_who_stand_close_together_do_not_cover_each_other(params float[] places)
     {
         using var arena = new ArenaGame(headless: false);

@@ -5,7 +5,7 @@ using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Displays;
 
-/// <summary>Where fighters stand close together, the plates of those behind move up until each can be read.</summary>
+/// <summary>Where fighters stand close together, the plates of those behind move up until each can be read, or down where the score or a banner ends the way.</summary>
 public sealed class StackedPlate : TQBehaviour
 {
     /// <summary>Units on the canvas; shares of the way that is left, a second.</summary>
@@ -18,10 +18,16 @@ public sealed class StackedPlate : TQBehaviour
     const float c_BarHeight = 12;
 
     /// <summary>How far a plate moves down from below the score or a banner, over the one whose it is.</summary>
-    const float c_Lowest = -60;
+    const float c_Lowest = -92;
+
+    /// <summary>How far it moves down there below others, and how much room it wants above them before it comes up again.</summary>
+    const float c_Deepest = -168, c_Doubt = 8;
 
     /// <summary>The score at the top of the picture, with the clock.</summary>
     static readonly Vector2 s_Score = new(572, 66);
+
+    /// <summary>Right below it: the player's own crystals or place, and what it takes to win. From the middle, and down from the top.</summary>
+    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -182, 98), (-32, 36, 98)];
 
     static readonly List<StackedPlate> s_Shown = [];
 
@@ -35,8 +41,11 @@ public sealed class StackedPlate : TQBehaviour
     CanvasGroup? m_Group;
     Area? m_Name;
 
-    /// <summary>Who was moved up stays behind until he is clearly in front, so that two never change places again and again.</summary>
-    float Depth => m_Stays ? float.MinValue : m_Element.Place.Y + m_Element.Lift * 0.5f;
+    /// <summary>Where it is on its way to. Others make room for that, or all would move for as long as one does.</summary>
+    float m_Lift;
+
+    /// <summary>Who was moved stays behind until he is clearly in front, so that two never change places again and again.</summary>
+    float Depth => m_Stays ? float.MinValue : m_Element.Place.Y + MathF.Abs(m_Lift) * 0.5f;
 
     float Width => m_Name is { Object.Active: true } name ? MathF.Max(m_Size.X, name.Rect.Width + c_Crystals) : m_Size.X;
 
@@ -72,7 +81,7 @@ public sealed class StackedPlate : TQBehaviour
     {
         base.OnEnabled();
         s_Shown.Add(this);
-        m_Element.Lift = 0;
+        m_Element.Lift = m_Lift = 0;
     }
 
     protected override void OnDisabled()
@@ -85,21 +94,24 @@ public sealed class StackedPlate : TQBehaviour
     {
         base.OnUpdate();
         if (m_Stays) return;
-        float missing = MathF.Min(FreeLift(), LiftBelowSigns()) - m_Element.Lift;
+        float highest = LiftBelowSigns(), lift = FreeLift(MathF.Min(0, highest), isUp: true);
+        m_Lift = lift <= (m_Lift < 0 && lift > 0 ? highest - c_Doubt : highest) ? lift : FreeLift(highest, isUp: false);
+        float missing = m_Lift - m_Element.Lift;
         m_Element.Lift += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
     }
 
-    float FreeLift()
+    /// <summary>The nearest place on that way where those in front leave room.</summary>
+    float FreeLift(float lift, bool isUp)
     {
-        if (!IsSeen) return 0;
-        float lift = 0, depth = Depth;
+        if (!IsSeen) return lift;
+        float depth = Depth;
         int own = s_Shown.IndexOf(this);
         for (int i = 0; i < s_Shown.Count; i++)
         {
             var other = s_Shown[i];
             if (other == this || !other.IsSeen || other.Depth > depth || other.Depth == depth && i > own || !Covers(other, lift)) continue;
-            lift = other.m_Element.Place.Y + other.m_Element.Lift + other.Height + c_Gap - m_Element.Place.Y;
-            if (lift > c_Highest) return c_Highest;
+            lift = other.m_Element.Place.Y + other.m_Lift - m_Element.Place.Y + (isUp ? other.Height + c_Gap : -Height - c_Gap);
+            if (lift is > c_Highest or < c_Deepest) return isUp ? c_Highest : c_Deepest;
             i = -1;
         }
         return lift;
@@ -111,6 +123,7 @@ public sealed class StackedPlate : TQBehaviour
         if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
         var (middle, top) = (canvas.Rect.Center.X, canvas.Rect.Top);
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
+        foreach (var (left, right, bottom) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom));
         foreach (var banner in TopBanner.Shown)
         {
             if (banner.IsGlassy) continue;
@@ -125,7 +138,7 @@ public sealed class StackedPlate : TQBehaviour
 
     bool Covers(StackedPlate other, float lift)
     {
-        float above = m_Element.Place.Y + lift - other.m_Element.Place.Y - other.m_Element.Lift;
-        return above < other.Height + c_Gap - 0.01f && -above < Height + c_Gap && MathF.Abs(m_Element.Place.X - other.m_Element.Place.X) < (Width + other.Width) / 2;
+        float above = m_Element.Place.Y + lift - other.m_Element.Place.Y - other.m_Lift;
+        return above < other.Height + c_Gap - 0.01f && -above < Height + c_Gap - 0.01f && MathF.Abs(m_Element.Place.X - other.m_Element.Place.X) < (Width + other.Width) / 2;
     }
 }
