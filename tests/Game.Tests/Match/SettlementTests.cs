@@ -102,21 +102,53 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
     [Theory]
-    [InlineData(6, 1, 0, 0)]
-    [InlineData(4, 1, 0, 0)]    // and beat two bots together
-    [InlineData(3, 1, 0, 9)]    // what the first three places are worth
-    [InlineData(6, 3, 0, 0)]
-    [InlineData(6, 1, 9, 0)]
-    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, float together)
+    [InlineData(6, 1, 0, 1200, 0)]
+    [InlineData(4, 1, 0, 1200, 0)]      // and beat two bots together
+    [InlineData(3, 1, 0, 1200, 9)]      // what the first three places are worth
+    [InlineData(6, 3, 0, 1200, 0)]
+    [InlineData(6, 3, 0, 100, 0)]       // one of the winners does nothing
+    [InlineData(6, 1, 9, 1200, 0)]
+    [InlineData(6, 1, 9, 100, 0)]
+    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, int first, float together)
     {
-        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
-        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
+        var avatars = Crowd(people, team, i => i < people ? 20 + i * apart : 3);
         if (team > 1) avatars[0].AddCrystal(1, harvested: false, ignoreStats: true);
         m_Arena.Frames(2);
-        var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
+        var scores = Scores([.. avatars.Select((avatar, i) => (avatar, i == 0 ? first : 1200))]);
         float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (changes.Sum(), changes.Max() > 2));
+        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (MathF.Round(changes.Sum(), 3), changes.Max() > 2));
         m_Arena.TakeErrors();
+    }
+
+    /// <summary>Who kept all people away was two points a match better off.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void Whoever_is_as_good_as_his_rivals_keeps_his_rating_whether_they_are_people_or_bots(int people)
+    {
+        var avatars = Crowd(people, team: 1, static i => 20 + i * 9);
+        int[] grades = [1200, 900, 700, 1000, 800, 1100];
+        float change = 0;
+        // Each has been everything once, from the best to the last.
+        for (int turn = 0; turn < avatars.Count; turn++)
+        {
+            for (int i = 0; i < avatars.Count; i++) avatars[i].CrystalCount = 20 + (i + turn) % avatars.Count * 9;
+            m_Arena.Frames(2);
+            var scores = Scores([.. avatars.Select((avatar, i) => (avatar, grades[(i + turn) % avatars.Count]))]);
+            change += BattleSettleState.GetPlayerRewardMMR(avatars[0], scores, scores[avatars[0].Team][avatars[0]]);
+        }
+        Assert.Equal(0, change, 0.01f);
+        m_Arena.TakeErrors();
+    }
+
+    /// <summary>Six with seats, the first of them people.</summary>
+    List<VoduzNetworker> Crowd(int people, int team, Func<int, int> crystals)
+    {
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, crystals(i))).ToList();
+        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
+        return avatars;
     }
 
     /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>
