@@ -57,7 +57,8 @@ public sealed record BeginMatch(string Session, IReadOnlyList<string> Players) :
 
 /// <summary>The session of a party, held by the services. None when there is no such party.</summary>
 /// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>
-public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>
+/// <param name="IsBack">The player has been in it: another one under the same code is none of his.</param>
+public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew, bool IsBack = false) : HostedRequest<FoundRoom>
 {
     /// <summary>Ends the name of the session in which a party meets after a match.</summary>
     public const string c_AfterMatch = "-post";

@@ -84,7 +84,6 @@ public static class Limits
             Connections = new(Math.Min(5000, MostFiles() / 4), "connections, or a quarter of the files that the system lets the program open"),
             Parties = new(2000, "parties, those included whose members are in a match"),
             OpenParties = new(UdpPorts.c_Count - 10, "parties in which somebody is, where the ports are fixed"), // some are spared: for the beacon, and for those that are just given back
-            Codes = new(1, "party of several players under one code", s_Hour),
             Servers = new(Math.Min(8 * Environment.ProcessorCount, UdpPorts.c_Count - 10), "match servers, eight for each processor, as long as each finds an open port"),
             Passersby = new(20_000, "guests who have never ended a match, before the oldest are forgotten"),
             Faults = new(5, "faults of one operation that the console tells", s_TenMinutes),

@@ -20,6 +20,9 @@ public sealed record StartArguments(EGameMode Mode, string SessionName)
     /// <summary>Shared sessions: a name that nobody has used yet. Without this only who has been in a session can open it anew.</summary>
     public bool IsNew { get; init; }
 
+    /// <summary>Shared sessions: the player has been in it. He does not want into that of others who have the same name.</summary>
+    public bool IsBack { get; init; }
+
     /// <summary>Signed proof of who this player is; see <see cref="Sessions.SessionTicket"/>.</summary>
     public string Ticket { get; init; } = "";
 }

@@ -122,7 +122,7 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_sent_away_ends_no_party_of_his_former_friends_and_begins_none_in_its_place()
+    public void Who_was_sent_away_ends_no_party_of_his_former_friends_nor_do_they_come_back_into_his()
     {
         Gather("mal", "ada");
         Assert.True(SendsAway("mal", "mal"));
@@ -139,7 +139,8 @@ public sealed class PartyOrderTests : IDisposable
             Assert.True(Come($"eve {i}", code: $"ADA{i}")!.IsThere);
         }
         Assert.False(m_Parties.Has(c_Code, "ada"));
-        Assert.Throws<ApiError>(() => Come("mal", isNew: true));
+        Assert.NotNull(Come("mal", isNew: true));
+        Assert.Null(m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most, IsBack = true }, isNew: false, "1", new("ada", "ada", 1)));
     }
 
     /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>

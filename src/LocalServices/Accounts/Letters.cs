@@ -48,7 +48,8 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
         PrivateFiles.CreateFolder(folder);
         // The links of the old ones have long ceased to work, and so has that of the last one to the same account. Their names begin with the time.
         string mark = $"-{purpose}-{account}.txt";
-        var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name, StringComparer.Ordinal);
+        // Who has forgotten his password needs his letter more than somebody who is to confirm his address.
+        var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name.Contains($"-{Reset}-")).ThenByDescending(static letter => letter.Name, StringComparer.Ordinal);
         foreach (var old in kept.Where((letter, i) => letter.Name.EndsWith(mark) || i >= Limits.OfAll.Letters || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
         string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}{mark}");
         PrivateFiles.Write(file, $"""

@@ -58,7 +58,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
 
     static StartArguments PartyOf(Input arguments) => new(EGameMode.Shared, arguments.Text("name"))
     {
-        Region = arguments.Text("region"), PlayerCount = arguments.Int("mostPlayers"), Properties = new Dictionary<string, int> { [OpenParty.c_PartyType] = arguments.Int(OpenParty.c_PartyType) },
+        IsBack = arguments.Flag("isBack"), Region = arguments.Text("region"), PlayerCount = arguments.Int("mostPlayers"), Properties = new Dictionary<string, int> { [OpenParty.c_PartyType] = arguments.Int(OpenParty.c_PartyType) },
     };
 
     (MatchOrder Order, Asker Asker, string Version, string BuildAlias) OrderOf(PlayerCall call)

@@ -35,8 +35,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     readonly ConcurrentDictionary<string, Party> m_Parties = Recall(store, clock);
     readonly RateLimit m_WrongCodes = new(clock, Limits.OfPlayer.WrongCodes), m_WrongOfAddress = new(clock, Limits.OfAddress.WrongCodes);
 
-    /// <summary>By code. Friends who come back to a party that has ended meanwhile would be somebody else's guests.</summary>
-    readonly RateLimit m_Ended = new(clock, Limits.OfAll.Codes);
     readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
@@ -55,6 +53,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             party = m_Parties.GetValueOrDefault(code);
             if (!isNew && party?.Unwanted.ContainsKey(player) == true) throw ApiError.Invalid("@Refused.SentAway");
             isMember = party?.Has(player) == true;
+            // Somebody else may have begun one under the same code since his has ended.
+            if (arguments.IsBack && !isMember) party = null;
             if (isNew && !isMember)
             {
                 // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.
@@ -63,7 +63,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 m_New.Add(player);
                 if (!asker.IsKnown) m_NewOfAddress.Add(asker.Address);
             }
-            if (isNew && party == null && !m_Ended.IsSpent(code))
+            if (isNew && party == null)
             {
                 var now = clock.GetUtcNow();
                 MakeRoom(player);
@@ -182,7 +182,6 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         }
         m_Parties.TryRemove(code, out _);
         m_Changed[code] = true;
-        if (!party.IsLonely) m_Ended.Add(code);
     }
 
     static bool IsOpen(Party party, string name)

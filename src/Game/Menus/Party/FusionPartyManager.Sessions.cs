@@ -46,7 +46,7 @@ public sealed partial class FusionPartyManager
         ServiceDirectory.Use();
         var arguments = new StartArguments(EGameMode.Shared, name)
         {
-            Region = debug ? "" : region, IsNew = way == EPartyWay.New, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
+            Region = debug ? "" : region, IsNew = way == EPartyWay.New, IsBack = way == EPartyWay.Back, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
             PlayerCount = PartyType switch { EPartyType.Squad => SquadSize, EPartyType.PrivateRoom => PrivateRoomSize, _ => 0 },
             Properties = new Dictionary<string, int> { [ServiceDirectory.c_PartyType] = (int)PartyType }, Templates = [m_PlayerData, m_Countdown],
         };

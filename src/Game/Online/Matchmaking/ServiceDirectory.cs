@@ -25,7 +25,7 @@ public sealed class ServiceDirectory : ISessionDirectory
 
     public async Task<SessionEntry?> OpenShared(StartArguments arguments, string version)
     {
-        var found = await new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew).Ask();
+        var found = await new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew, arguments.IsBack).Ask();
         return found.Room is { } room ? Entry(room, found.Ticket) : null;
     }
 
