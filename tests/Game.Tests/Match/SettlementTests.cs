@@ -116,7 +116,19 @@ public sealed class SettlementTests : IDisposable
         m_Arena.Frames(2);
         var scores = Scores([.. avatars.Select((avatar, i) => (avatar, i == 0 ? first : 1200))]);
         float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (MathF.Round(changes.Sum(), 3), changes.Max() > 2));
+        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (MathF.Round(changes.Sum(), 3), changes.Max() > 1));
+        m_Arena.TakeErrors();
+    }
+
+    /// <summary>He once paid for all three of them, and the weakest lost by winning.</summary>
+    [Theory]
+    [InlineData(900, 3, 3, 3, -3)]
+    [InlineData(520, 3, 3, 1, -2)]
+    public void One_person_beside_bots_loses_to_three_friends_what_he_would_lose_to_bots(int weakest, params int[] expected)
+    {
+        var avatars = Crowd(people: 4, team: 3, static i => i < 3 ? 20 : 10);
+        var scores = Scores([.. avatars.Select((avatar, i) => (avatar, i == 2 ? weakest : 900))]);
+        Assert.Equal(expected, avatars.Take(4).Select(avatar => (int)MathF.Round(BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))));
         m_Arena.TakeErrors();
     }
 
@@ -137,7 +149,7 @@ public sealed class SettlementTests : IDisposable
             for (int i = 0; i < avatars.Count; i++) avatars[i].CrystalCount = 20 + (i + turn) % avatars.Count * 9;
             m_Arena.Frames(2);
             var scores = Scores([.. avatars.Select((avatar, i) => (avatar, grades[(i + turn) % avatars.Count]))]);
-            change += BattleSettleState.GetPlayerRewardMMR(avatars[0], scores, scores[avatars[0].Team][avatars[0]]);
+            change += avatars.Take(people).Sum(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]));
         }
         Assert.Equal(0, change, 0.01f);
         m_Arena.TakeErrors();
