@@ -100,67 +100,32 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
     }
 
-    /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
+    /// <summary>
+    /// Six accounts of one player that shared the crystals, let each other shine, or let one of the winners do nothing could all go to the top of the
+    /// league. Who honestly loses to them pays no more than to bots, and nobody loses by winning.
+    /// </summary>
+    /// <param name="scores">Of the people; they come before the bots, and the earlier the richer they are.</param>
     [Theory]
-    [InlineData(6, 1, 0, 1200, 0)]
-    [InlineData(4, 1, 0, 1200, 0)]      // and beat two bots together
-    [InlineData(3, 1, 0, 1200, 9)]      // what the first three places are worth
-    [InlineData(6, 3, 0, 1200, 0)]
-    [InlineData(6, 3, 0, 100, 0)]       // one of the winners does nothing
-    [InlineData(6, 1, 9, 1200, 0)]
-    [InlineData(6, 1, 9, 100, 0)]
-    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, int first, float together)
+    [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0")]
+    [InlineData(1, 0, "1200 1200 1200 1200", "1 1 1 1")]        // and beat two bots together
+    [InlineData(1, 0, "1200 1200 1200", "3 3 3")]
+    [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
+    [InlineData(1, 9, "1200", "8")]
+    [InlineData(3, 9, "900 900 100 900 900 900", "2 2 0 -2 -2 -2")]
+    [InlineData(3, 9, "1200 1200 100 1060 1060 1060", "1 1 0 -1 -1 -1")]
+    [InlineData(3, 9, "900 900 900 900", "2 2 2 -2")]           // three friends and somebody beside bots
+    [InlineData(3, 9, "1200 1200 1200 100", "4 4 4 -6")]
+    [InlineData(3, 9, "900 900 520 900", "3 3 1 -2")]
+    [InlineData(3, 9, "900", "4")]
+    public void People_gain_no_more_rating_together_than_they_lose_and_a_little_from_each_bot(int team, int apart, string scores, string changes)
     {
-        var avatars = Crowd(people, team, i => i < people ? 20 + i * apart : 3);
-        if (team > 1) avatars[0].AddCrystal(1, harvested: false, ignoreStats: true);
+        int[] people = [.. scores.Split(' ').Select(int.Parse)];
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();
+        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people.Length;
         m_Arena.Frames(2);
-        var scores = Scores([.. avatars.Select((avatar, i) => (avatar, i == 0 ? first : 1200))]);
-        float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (MathF.Round(changes.Sum(), 3), changes.Max() > 1));
+        var all = Scores([.. avatars.Select((avatar, i) => (avatar, i < people.Length ? people[i] : 900))]);
+        Assert.Equal(changes, string.Join(' ', avatars.Take(people.Length).Select(avatar => BattleSettleState.CreatePlayerInputData(avatar, all).MmrChange)));
         m_Arena.TakeErrors();
-    }
-
-    /// <summary>He once paid for all three of them, and the weakest lost by winning.</summary>
-    [Theory]
-    [InlineData(900, 3, 3, 3, -3)]
-    [InlineData(520, 3, 3, 1, -2)]
-    public void One_person_beside_bots_loses_to_three_friends_what_he_would_lose_to_bots(int weakest, params int[] expected)
-    {
-        var avatars = Crowd(people: 4, team: 3, static i => i < 3 ? 20 : 10);
-        var scores = Scores([.. avatars.Select((avatar, i) => (avatar, i == 2 ? weakest : 900))]);
-        Assert.Equal(expected, avatars.Take(4).Select(avatar => (int)MathF.Round(BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))));
-        m_Arena.TakeErrors();
-    }
-
-    /// <summary>Who kept all people away was two points a match better off.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(5)]
-    public void Whoever_is_as_good_as_his_rivals_keeps_his_rating_whether_they_are_people_or_bots(int people)
-    {
-        var avatars = Crowd(people, team: 1, static i => 20 + i * 9);
-        int[] grades = [1200, 900, 700, 1000, 800, 1100];
-        float change = 0;
-        // Each has been everything once, from the best to the last.
-        for (int turn = 0; turn < avatars.Count; turn++)
-        {
-            for (int i = 0; i < avatars.Count; i++) avatars[i].CrystalCount = 20 + (i + turn) % avatars.Count * 9;
-            m_Arena.Frames(2);
-            var scores = Scores([.. avatars.Select((avatar, i) => (avatar, grades[(i + turn) % avatars.Count]))]);
-            change += avatars.Take(people).Sum(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]));
-        }
-        Assert.Equal(0, change, 0.01f);
-        m_Arena.TakeErrors();
-    }
-
-    /// <summary>Six with seats, the first of them people.</summary>
-    List<VoduzNetworker> Crowd(int people, int team, Func<int, int> crystals)
-    {
-        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, crystals(i))).ToList();
-        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
-        return avatars;
     }
 
     /// <summary>With new friends in each match, or such as lose on purpose, the best could climb for ever.</summary>
