@@ -7,4 +7,7 @@ public sealed record HostedError(EPlayFabError Code, string Name, string Message
 {
     /// <summary>Its name when the session is not known any more.</summary>
     public const string c_SignedOut = "UNAUTHENTICATED";
+
+    /// <summary>Its name when the player has signed in on another device since.</summary>
+    public const string c_Replaced = "SESSION_REPLACED";
 }

@@ -140,7 +140,9 @@ public sealed class PartyOrderTests : IDisposable
         }
         Assert.False(m_Parties.Has(c_Code, "ada"));
         Assert.NotNull(Come("mal", isNew: true));
-        Assert.Null(m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most, IsBack = true }, isNew: false, "1", new("ada", "ada", 1)));
+        foreach (bool isNew in (bool[])[false, true])
+            Assert.Null(m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most, IsBack = true }, isNew, "1", new("ada", "ada", 1)));
+        Assert.True(m_Parties.Has(c_Code, "mal"));
     }
 
     /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>

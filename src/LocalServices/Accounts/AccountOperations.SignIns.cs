@@ -78,12 +78,12 @@ sealed partial class AccountOperations
         return await turns.Change(address, () => store.WriteInTurn(data =>
         {
             PasswordGuard.CheckIsSame(data, account, hash);
-            return SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding);
+            return SignInAccount(data, account, input.Text("deviceId"), address, clock.GetUtcNow(), forBinding);
         }));
     }
 
     /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
-    LoginResult SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
+    LoginResult SignInAccount(Database data, string account, string device, string address, DateTimeOffset now, bool forBinding)
     {
         var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
             row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
@@ -100,12 +100,12 @@ sealed partial class AccountOperations
             Count(account, m_Beginnings);
             player = newcomers.Create(data, username, now);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
-            ReferralCodes.Use(data, account, player, now, bell);
+            ReferralCodes.Use(data, account, player, address, now, bell);
         }
         return Welcome(data, player, account, device, now, isNew);
     }
 
-    ValueTask<LoginResult> Refresh(Input auth) => store.WriteInTurn(data =>
+    ValueTask<LoginResult> Refresh(Input auth, string address) => store.WriteInTurn(data =>
     {
         var now = clock.GetUtcNow();
         var session = Sessions.RequireForRefresh(data, auth, now);
@@ -116,7 +116,7 @@ sealed partial class AccountOperations
             return Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false);
         }
         if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND verified = 1", session.Account)) throw new ApiError("NOT_VERIFIED", "@Refused.NotVerified");
-        return SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
+        return SignInAccount(data, session.Account!, auth.Text("deviceId"), address, now, forBinding: false);
     });
 
     LoginResult Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew, string? customId = null)

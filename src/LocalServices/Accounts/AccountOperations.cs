@@ -23,9 +23,9 @@ sealed partial class AccountOperations(
         api.Open("authGuest", async (arguments, address) => await SignInGuest(arguments.Record("input"), address));
         api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength), ETurn.Elsewhere);
         api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address), ETurn.Elsewhere);
-        api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")), turn: ETurn.Change);
+        api.Open("authRefresh", async (arguments, address) => await Refresh(arguments.Record("input"), address));
         api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")), turn: ETurn.Change);
-        api.Open("authBind", arguments => Bind(arguments.Record("input")), turn: ETurn.Change);
+        api.Open("authBind", (arguments, address) => Bind(arguments.Record("input"), address));
         api.Open("authResetPassword", async (arguments, address) => await SendReset(arguments.Record("input").Text("email"), address), ETurn.Elsewhere);
         api.Open("authVerifyEmail", async arguments => await SendVerification(arguments.Record("input")), turn: ETurn.Change);
         api.Open("authDelete", arguments => store.WriteInTurn<object?>(data =>
@@ -77,7 +77,7 @@ sealed partial class AccountOperations(
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
             if (known.Id != null) PasswordGuard.CheckIsSame(data, known.Id, hash);
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
-            if (guest != null) Join(data, account, guest, now);
+            if (guest != null) Join(data, account, guest, address, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         }));
@@ -107,19 +107,19 @@ sealed partial class AccountOperations(
     }
 
     /// <summary>Makes the guest's player the account's. Asked again after a lost answer, it answers the same.</summary>
-    ValueTask<object?> Bind(Input input) => store.WriteInTurn<object?>(data =>
+    ValueTask<object?> Bind(Input input, string address) => store.WriteInTurn<object?>(data =>
     {
         var (device, now) = (input.Text("deviceId"), clock.GetUtcNow());
         var account = Sessions.RequireAny(data, input.Text("loggedInAccountSessionTicket"), device, now).Account
             ?? throw ApiError.Invalid("A guest can only be bound to an account.");
         var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device, now).Player ?? throw ApiError.NotSignedIn();
-        Join(data, account, guest, now);
+        Join(data, account, guest, address, now);
         data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
         return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
     });
 
     /// <summary>From now on the device alone no longer opens the player.</summary>
-    void Join(Database data, string account, string player, DateTimeOffset now)
+    void Join(Database data, string account, string player, string address, DateTimeOffset now)
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
@@ -129,7 +129,7 @@ sealed partial class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
-        ReferralCodes.Use(data, account, player, now, bell);
+        ReferralCodes.Use(data, account, player, address, now, bell);
     }
 
     /// <summary>True for every address, and after the same time, so that nobody can find out who has an account.</summary>

@@ -15,7 +15,7 @@ sealed class ApiError(string code, string message, EPlayFabError number = EPlayF
     public IReadOnlyDictionary<string, string[]>? Details { get; } = details;
 
     public static ApiError NotSignedIn() => new(HostedError.c_SignedOut, "@Refused.SignedOut");
-    public static ApiError SessionReplaced() => new("SESSION_REPLACED", "@Refused.SessionReplaced");
+    public static ApiError SessionReplaced() => new(HostedError.c_Replaced, "@Refused.SessionReplaced");
     public static ApiError TooMany() => new(c_TooMany, "@Refused.TooManyRequests");
     public static ApiError Invalid(string message) => new("INVALID_REQUEST", message);
     public static ApiError NotFound(string message) => new("NOT_FOUND", message);

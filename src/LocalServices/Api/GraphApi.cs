@@ -63,7 +63,8 @@ sealed partial class GraphApi
     {
         var result = await Execute(http.Request);
         using var text = new MemoryStream();
-        await m_Serializer.WriteAsync(text, result, http.RequestAborted);
+        // Long ones take turns: many that are done at the same moment would fill the memory.
+        using (await m_Visitors.Turns.Enter(Visitors.CallerOf(http), http.RequestAborted)) await m_Serializer.WriteAsync(text, result, http.RequestAborted);
         await m_Visitors.Send(http, text.GetBuffer().AsMemory(0, (int)text.Length));
     }
 

@@ -28,9 +28,8 @@ sealed class QueryLimits : IDocumentBuilder
         var names = new Dictionary<(string, string), string>();
         foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
         {
-            if (operation.SelectionSet.Selections.Count > c_MaxOperations)
-                throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
-            Count(document, operation.SelectionSet, 1, "", names, ref fields);
+            int operations = 0;
+            Count(document, operation.SelectionSet, 1, "", names, ref fields, ref operations);
         }
         return document;
     }
@@ -62,7 +61,7 @@ sealed class QueryLimits : IDocumentBuilder
 
     /// <param name="place">The names of the answer's fields that lead there.</param>
     /// <param name="names">Of each field at its place.</param>
-    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, string place, Dictionary<(string Place, string Field), string> names, ref int fields)
+    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, string place, Dictionary<(string Place, string Field), string> names, ref int fields, ref int operations)
     {
         if (selection == null) return;
         if (depth > MaxDepth) throw TooLarge($"The query is nested more than {MaxDepth} levels deep.");
@@ -77,13 +76,14 @@ sealed class QueryLimits : IDocumentBuilder
                     .FirstOrDefault(fragment => fragment.FragmentName.Name.Value == spread.FragmentName.Name.Value)?.SelectionSet,
                 _ => null,
             };
-            if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields);
+            if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields, ref operations);
             else
             {
+                if (place.Length == 0 && ++operations > c_MaxOperations) throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
                 string name = alias?.Name.StringValue ?? asked;
                 // What is there only once to tell would fill hundreds of megabytes under hundreds of names.
                 if (place.Length > 0 && !names.TryAdd((place, asked), name) && names[(place, asked)] != name) throw TooLarge($"'{asked}' is wanted under two names.");
-                Count(document, inner, depth + 1, $"{place}/{name}", names, ref fields);
+                Count(document, inner, depth + 1, $"{place}/{name}", names, ref fields, ref operations);
             }
         }
     }

@@ -22,6 +22,9 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
         return caller;
     }
 
+    /// <summary>As he was found; a stranger before that.</summary>
+    public static Caller CallerOf(HttpContext http) => http.Items[s_Caller] as Caller ?? Caller.Stranger(RequestBody.AddressOf(http.Request));
+
     /// <summary>So much of what he asks or is answered lies here.</summary>
     public void Hold(HttpContext http, int bytes) => connections.Hold(http.Connection.Id, bytes);
 
@@ -49,7 +52,7 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
         try
         {
             // Match servers of a machine have one address, and matches wait for what they need.
-            var caller = http.Items[s_Caller] as Caller ?? Caller.Stranger(RequestBody.AddressOf(http.Request));
+            var caller = CallerOf(http);
             if (!caller.IsServer) await postage.Pay(caller, answer.Length, http.RequestAborted);
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);

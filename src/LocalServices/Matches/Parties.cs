@@ -54,7 +54,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             if (!isNew && party?.Unwanted.ContainsKey(player) == true) throw ApiError.Invalid("@Refused.SentAway");
             isMember = party?.Has(player) == true;
             // Somebody else may have begun one under the same code since his has ended.
-            if (arguments.IsBack && !isMember) party = null;
+            if (arguments.IsBack && !isMember) return null;
             if (isNew && !isMember)
             {
                 // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.

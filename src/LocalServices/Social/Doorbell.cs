@@ -18,7 +18,7 @@ sealed class Doorbell(TimeProvider clock)
     /// <summary>Of the same, by where they ask from and whom: they would push the requests of friends out of his list.</summary>
     readonly RateLimit m_FromOnePlace = new(clock, Limits.OfAddress.RequestsToOne);
 
-    /// <param name="place">The network address of the player, or what else leads him to this friend.</param>
+    /// <param name="place">The network address of the player.</param>
     /// <returns>False when the request only stands in the friend's list.</returns>
     /// <exception cref="Api.ApiError">The friend has been asked too often.</exception>
     public bool Ring(Database data, string player, string place, string friend)

@@ -21,7 +21,7 @@ namespace PawBrawl.EndToEnd;
 public sealed class ServedGame : IDisposable
 {
     /// <summary>Milliseconds.</summary>
-    const int c_Nap = 5;
+    const int c_Nap = 5, c_Frame = 17;
 
     readonly OpenRequests m_Requests = new();
 
@@ -74,7 +74,9 @@ public sealed class ServedGame : IDisposable
     /// <summary>Before each frame of what counts game time: that must not outrun files and services, which take real time.</summary>
     public void Pace()
     {
-        if (Lobby == null || LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
+        // Some scenes come without the loading screen.
+        if (GameAppState.ActiveSubFsm?.TopState is LoadingState) Thread.Sleep(c_Frame);
+        else if (Lobby == null || LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
         m_Requests.Wait();
     }
 

@@ -159,6 +159,9 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             RedBadge = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };
             NewsReceived?.Invoke();
         }
-        catch (Exception e) { TQLog.Error("Exception SendPlayerProfilePingWithNotifications. " + RequestFault.Describe(e)); }
+        catch (Exception e)
+        {
+            if (!RequestFault.IsReplaced(e)) TQLog.Error("Exception SendPlayerProfilePingWithNotifications. " + RequestFault.Describe(e));
+        }
     }
 }

@@ -210,7 +210,7 @@ public static class MainLobbyGraphQLRequestsManager
         }
         catch (Exception e)
         {
-            if (e is OperationCanceledException) TQLog.Info($"{step}: {e.Message}");
+            if (e is OperationCanceledException || RequestFault.IsReplaced(e)) TQLog.Info($"{step}: {RequestFault.Describe(e)}");
             else TQLog.Error($"Exception {step}. {RequestFault.Describe(e)}");
             if (!isAnswered) onError?.Invoke();
         }

@@ -30,6 +30,9 @@ static class RequestFault
     /// <summary>The server does not know the session any more.</summary>
     public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_SignedOut;
 
+    /// <summary>The player has signed in elsewhere. The next heartbeat says what comes of it.</summary>
+    public static bool IsReplaced(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_Replaced;
+
     /// <summary>The server's own words for the player; empty when it said none.</summary>
     public static string ServerMessage(Exception e)
     {
