@@ -137,7 +137,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     {
         if (isAlone && !couldJoin(ticket.Askers)) return true;
         if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
-        if (m_Hopes.IsSpent(ticket.Expected[0])) return true;
+        // Anybody can search in queues of his own: to remember thousands who do would push out the others.
+        if (ticket.Queue != c_Main || m_Hopes.IsSpent(ticket.Expected[0])) return true;
         m_Hopes.Add(ticket.Expected[0]);
         ticket.Hopes = true;
         return false;
