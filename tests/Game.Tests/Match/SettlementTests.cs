@@ -101,23 +101,23 @@ public sealed class SettlementTests : IDisposable
     }
 
     /// <summary>
-    /// Six accounts of one player that shared the crystals, let each other shine, or let one of the winners do nothing could all go to the top of the
-    /// league. Who honestly loses to them pays no more than to bots, and nobody loses by winning.
+    /// Six accounts of one player that shared the crystals, let each other shine, or let one of the winners do nothing came to the top of the league
+    /// four times as fast as anybody alone. Who honestly loses to friends pays no more than to bots, and nobody loses by winning.
     /// </summary>
     /// <param name="scores">Of the people; they come before the bots, and the earlier the richer they are.</param>
     [Theory]
-    [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0")]
-    [InlineData(1, 0, "1200 1200 1200 1200", "1 1 1 1")]        // and beat two bots together
-    [InlineData(1, 0, "1200 1200 1200", "3 3 3")]
-    [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
     [InlineData(1, 9, "1200", "8")]
-    [InlineData(3, 9, "900 900 100 900 900 900", "2 2 0 -2 -2 -2")]
-    [InlineData(3, 9, "1200 1200 100 1060 1060 1060", "1 1 0 -1 -1 -1")]
-    [InlineData(3, 9, "900 900 900 900", "2 2 2 -2")]           // three friends and somebody beside bots
-    [InlineData(3, 9, "1200 1200 1200 100", "4 4 4 -6")]
-    [InlineData(3, 9, "900 900 520 900", "3 3 1 -2")]
+    [InlineData(1, 0, "1200 1200 1200", "4 4 4")]
+    [InlineData(1, 0, "1200 1200 1200 1200", "3 3 3 3")]
+    [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "2 2 2 2 2 2")]
+    [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
     [InlineData(3, 9, "900", "4")]
-    public void People_gain_no_more_rating_together_than_they_lose_and_a_little_from_each_bot(int team, int apart, string scores, string changes)
+    [InlineData(3, 9, "900 900 900 900", "4 4 4 -2")]           // three friends and somebody beside bots
+    [InlineData(3, 9, "1200 1200 1200 100", "6 6 6 -6")]
+    [InlineData(3, 9, "900 900 520 900", "4 4 1 -2")]
+    [InlineData(3, 9, "900 900 100 900 900 900", "4 4 1 -2 -2 -2")]
+    [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -1 -1 -1")]
+    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();

@@ -13,8 +13,8 @@ public sealed partial class BattleSettleState
     /// <summary>Shares of grade B, which changes no rating.</summary>
     const int c_UsualAllocation = 6;
 
-    /// <summary>Points of rating that people together may win from each bot of a match.</summary>
-    const int c_MostFromBot = 3;
+    /// <summary>Points of rating that a match brings on the average to somebody who is as good as the bots in it.</summary>
+    const int c_UsualGain = 2;
 
     /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
@@ -39,16 +39,15 @@ public sealed partial class BattleSettleState
     }
 
     /// <summary>
-    /// People could agree on how a match ends. So together they gain no more than others of them lose, and a little from each bot: where it would be
-    /// more, all gains are lessened alike. Losses stay as they are.
+    /// People could agree on how a match ends. So where they would gain more together than usual, all gains are lessened alike: nobody gets farther by
+    /// that than alone. Losses stay as they are.
     /// </summary>
     static float GetPartOfGains(TeamScores scores)
     {
         var avatars = AvatarsOf(scores);
-        var people = avatars.FindAll(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
-        float[] changes = [.. people.Select(person => GetChange(person, scores, scores[person.Team][person], hasGivenUp: false))];
+        float[] changes = [.. avatars.Where(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true }).Select(person => GetChange(person, scores, scores[person.Team][person], hasGivenUp: false))];
         float gains = changes.Sum(static change => Math.Max(change, 0)), losses = -changes.Sum(static change => Math.Min(change, 0));
-        float most = losses + c_MostFromBot * (avatars.Count - people.Count);
+        float most = losses + c_UsualGain * avatars.Count;
         return gains > most ? most / gains : 1;
     }
 
