@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
 
@@ -10,6 +11,7 @@ public sealed class ArrivalTests : ITransport
     const string c_Session = "A party";
     static readonly byte[] s_Key = [1, 2, 3];
 
+    readonly Dictionary<int, ClientSession> m_Clients = [];
     int m_Lines;
     double m_Now = 1;
 
@@ -78,9 +80,34 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal((1, "Ada", false), (relay.PlayerCount, relay.Leader, Comes("Mal")));
     }
 
-    bool Comes(string player)
+    /// <summary>What shared sessions may send was counted for matches too: with more than one player they stood still for seconds.</summary>
+    [Fact]
+    public void A_match_of_six_is_told_thirty_times_a_second_to_its_end()
     {
-        byte[] greeting = new Greeting("1", c_Session, IsShared: true, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write();
+        const int Players = 6, Seconds = 25;
+        var host = new HostEnd(new NetworkWorld(isServer: true, new NoObjects()), new AdmissionRules("1", c_Session, Players, s_Key), this, playsAlong: false, "");
+        for (int line = 1; line <= Players; line++)
+        {
+            int own = line;
+            m_Clients[line] = new(new NetworkWorld(isServer: false, new NoObjects())) { Send = datagram => Owner.Received(own, datagram) };
+            Assert.True(Comes($"Player {line}", isShared: false));
+        }
+        int before = 0;
+        for (int tick = 0; tick < Seconds * 60; tick++, m_Now += 1 / 60.0)
+        {
+            if (tick == (Seconds - 1) * 60) before = m_Clients[1].Snapshots;
+            host.Receive(m_Now, 0);
+            host.BeginTick(m_Now, static () => 0);
+            host.EndTick();
+            host.Send(m_Now);
+            foreach (var client in m_Clients.Values) client.SendInput(host.Tick + 1, 0);
+        }
+        Assert.InRange(m_Clients[1].Snapshots - before, 29, 31);
+    }
+
+    bool Comes(string player, bool isShared = true)
+    {
+        byte[] greeting = new Greeting("1", c_Session, isShared, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write();
         if (Owner.Refuse(greeting) != null) return false;
         Owner.Opened(++m_Lines, greeting);
         return true;
@@ -89,7 +116,7 @@ public sealed class ArrivalTests : ITransport
     string ITransport.Listen() => "nowhere:1";
     void ITransport.Connect(string address, byte[] greeting) { }
     void ITransport.Poll() { }
-    void ITransport.Send(int line, ReadOnlySpan<byte> datagram) { }
+    void ITransport.Send(int line, ReadOnlySpan<byte> datagram) => m_Clients.GetValueOrDefault(line)?.Receive(datagram);
     void ITransport.Flush() { }
     void ITransport.Close(int line, byte[] reason) { }
     void IDisposable.Dispose() { }

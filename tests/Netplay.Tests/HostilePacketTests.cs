@@ -268,7 +268,7 @@ public class HostilePacketTests
             Tick();
             foreach (var client in m_Clients) client.SendInput(m_Server.World.Tick + 1, 0);
         }
-        Assert.InRange(m_Server.Figures(c_Liar).Bytes, 0, Seconds * 25_000);
+        Assert.InRange(m_Server.Figures(c_Liar).Bytes, 0, Seconds * 33_000);
         Assert.InRange(m_Server.Figures(0).Silence, 0, 2);
     }
 

@@ -105,8 +105,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (m_Transport == null || now < m_NextSnapshot) return;
         m_NextSnapshot = Math.Max(m_NextSnapshot + c_SnapshotEvery, now - c_SnapshotEvery);
-        bool hasOwn = m_Traffic.Wait(now) == 0, isHeldBack = !hasOwn && m_Rules.Shared.Traffic?.Wait(now) > 0;
-        (hasOwn ? m_Traffic : m_Rules.Shared.Traffic)?.Spend(now, m_Session.SendSnapshots(isHeldBack));
+        bool hasOwn = m_Traffic.Wait(now) == 0;
+        long sent = m_Session.SendSnapshots(isHeldBack: !hasOwn && m_Rules.Shared.Traffic?.Wait(now) > 0);
+        (hasOwn ? m_Traffic : m_Rules.Shared.Traffic)?.Spend(now, sent);
         m_Transport.Flush();
     }
 

@@ -11,10 +11,10 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     const int c_FarthestOlder = 31;
 
     /// <summary>
-    /// Bytes for one player at once, and in a tick: thrice what a lively match takes. Whoever acknowledges nothing is told everything again
-    /// each time, and could have a server's line filled with that.
+    /// Bytes for one player at once, and in a tick: half as much again as a lively match takes on a bad line. Whoever acknowledges nothing is
+    /// told everything again each time, and could have a server's line filled with that.
     /// </summary>
-    const int c_BytesAtOnce = 200_000, c_BytesPerTick = 270;
+    const int c_BytesAtOnce = 200_000, c_BytesPerTick = 400;
 
     /// <summary>The round trip is the average of about so many measures, half a second.</summary>
     const int c_Measures = 16;

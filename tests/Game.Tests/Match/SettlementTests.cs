@@ -100,22 +100,31 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([0, 0], new[] { one, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p])));
     }
 
-    /// <summary>Six guests who shared the crystals and let each other shine could all go to the top of the league.</summary>
+    /// <summary>
+    /// Six accounts of one player that shared the crystals, let each other shine, or let one of the winners do nothing came to the top of the league
+    /// four times as fast as anybody alone. Who honestly loses to friends pays no more than to bots, and nobody loses by winning.
+    /// </summary>
+    /// <param name="scores">Of the people; they come before the bots, and the earlier the richer they are.</param>
     [Theory]
-    [InlineData(6, 1, 0, 0)]
-    [InlineData(4, 1, 0, 0)]    // and beat two bots together
-    [InlineData(3, 1, 0, 9)]    // what the first three places are worth
-    [InlineData(6, 3, 0, 0)]
-    [InlineData(6, 1, 9, 0)]
-    public void People_among_themselves_gain_no_more_rating_than_they_lose(int people, int team, int apart, float together)
+    [InlineData(1, 9, "1200", "8")]
+    [InlineData(1, 0, "1200 1200 1200", "4 4 4")]
+    [InlineData(1, 0, "1200 1200 1200 1200", "3 3 3 3")]
+    [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "2 2 2 2 2 2")]
+    [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
+    [InlineData(3, 9, "900", "4")]
+    [InlineData(3, 9, "900 900 900 900", "4 4 4 -2")]           // three friends and somebody beside bots
+    [InlineData(3, 9, "1200 1200 1200 100", "6 6 6 -6")]
+    [InlineData(3, 9, "900 900 520 900", "4 4 1 -2")]
+    [InlineData(3, 9, "900 900 100 900 900 900", "4 4 1 -2 -2 -2")]
+    [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -1 -1 -1")]
+    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes)
     {
-        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people ? 20 + i * apart : 3)).ToList();
-        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people;
-        if (team > 1) avatars[0].AddCrystal(1, harvested: false, ignoreStats: true);
+        int[] people = [.. scores.Split(' ').Select(int.Parse)];
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();
+        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people.Length;
         m_Arena.Frames(2);
-        var scores = Scores([.. avatars.Select(static avatar => (avatar, 1200))]);
-        float[] changes = [.. avatars.Take(people).Select(avatar => BattleSettleState.GetPlayerRewardMMR(avatar, scores, scores[avatar.Team][avatar]))];
-        Assert.Equal((together, apart > 0 || team > 1 || together > 0), (changes.Sum(), changes.Max() > 2));
+        var all = Scores([.. avatars.Select((avatar, i) => (avatar, i < people.Length ? people[i] : 900))]);
+        Assert.Equal(changes, string.Join(' ', avatars.Take(people.Length).Select(avatar => BattleSettleState.CreatePlayerInputData(avatar, all).MmrChange)));
         m_Arena.TakeErrors();
     }
 

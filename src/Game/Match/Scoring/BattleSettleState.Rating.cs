@@ -7,56 +7,67 @@ using TeamScores = System.Collections.Generic.Dictionary<PawBrawl.Match.Rules.EP
 
 namespace PawBrawl.Match.Scoring;
 
-/// <summary>
-/// What a match changes of each player's rating, by the sheet BattleSettle. People could agree on how it ends, so what one of them gains another one
-/// loses: equals share their places, where most are people bots have none, and a grade counts for as much as it is better than the rivals'.
-/// </summary>
+/// <summary>What a match changes of each player's rating. The sheet BattleSettle has the numbers.</summary>
 public sealed partial class BattleSettleState
 {
     /// <summary>Shares of grade B, which changes no rating.</summary>
     const int c_UsualAllocation = 6;
 
+    /// <summary>Points of rating that a match brings on the average to somebody who is as good as the bots in it.</summary>
+    const int c_UsualGain = 2;
+
     /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
-
-    /// <summary>What counts of it, in whole points.</summary>
-    static int GetRatingChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
-    {
-        int change = (int)GetPlayerRewardMMR(player, scores, score, hasGivenUp);
-        return (int)(change * GetWorth(player, scores, isLoss: change < 0));
-    }
 
     /// <param name="hasGivenUp">All players have left. Each has lost then, however it stood: the last one could otherwise go whenever he is not behind.</param>
     public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp = false)
     {
         var sheet = BattleSettleRSD.Instance!;
-        VoduzNetworker[] avatars = [.. scores.Values.SelectMany(static team => team.Keys)], people = Array.FindAll(avatars, IsPerson);
-        var placed = 2 * people.Length > avatars.Length ? people : avatars;
-        float placing = hasGivenUp ? placed.Length : GetPlacing(player, placed, people);
-        bool isFFA = avatars.Length == scores.Count;
-        float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - GetAllocationToBeat(player, people, scores));
-        float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (placed.Length * 0.5f - placing + 1) + byGrade : GetTeamChange(player, byGrade, hasGivenUp);
+        bool isFFA = IsFFA(scores);
+        float change = GetChange(player, scores, score, hasGivenUp);
         if (c_DebugMMRReward)
-            TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
+            TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={GetPlacing(player, scores, hasGivenUp)}\n\nMMR= {change}"));
         return change;
     }
 
-    static bool IsPerson(VoduzNetworker avatar) => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true };
+    /// <summary>What counts of that, in whole points: never more than it is, or people could share what they lose until it is nothing.</summary>
+    static int GetRatingChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
+    {
+        float change = GetPlayerRewardMMR(player, scores, score, hasGivenUp);
+        if (change > 0) change *= GetPartOfGains(scores);
+        return (int)MathF.Floor(change * GetWorth(player, scores, isLoss: change < 0));
+    }
 
-    /// <summary>1 for the first, 1.5 for each of two who share that place.</summary>
-    static float GetPlacing(VoduzNetworker player, VoduzNetworker[] placed, VoduzNetworker[] people) =>
-        1 + placed.Count(other => other.CrystalCount > player.CrystalCount) + people.Count(other => other != player && other.CrystalCount == player.CrystalCount) / 2f;
+    /// <summary>
+    /// People could agree on how a match ends. So where they would gain more together than usual, all gains are lessened alike: nobody gets farther by
+    /// that than alone. Losses stay as they are.
+    /// </summary>
+    static float GetPartOfGains(TeamScores scores)
+    {
+        var avatars = AvatarsOf(scores);
+        float[] changes = [.. avatars.Where(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true }).Select(person => GetChange(person, scores, scores[person.Team][person], hasGivenUp: false))];
+        float gains = changes.Sum(static change => Math.Max(change, 0)), losses = -changes.Sum(static change => Math.Min(change, 0));
+        float most = losses + c_UsualGain * avatars.Count;
+        return gains > most ? most / gains : 1;
+    }
 
-    /// <summary>The average of the people on other sides, and at least the usual.</summary>
-    static float GetAllocationToBeat(VoduzNetworker player, VoduzNetworker[] people, TeamScores scores) =>
-        Math.Max(c_UsualAllocation, people.Where(other => other.Team != player.Team).Select(other => (float)scores[other.Team][other].Allocation).DefaultIfEmpty().Average());
-
-    static float GetTeamChange(VoduzNetworker player, float byGrade, bool hasGivenUp)
+    /// <summary>By place or victory, and by grade.</summary>
+    static float GetChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
     {
         var sheet = BattleSettleRSD.Instance!;
-        if (!hasGivenUp && LeadingTeam == EPawBrawlTeam.None) return 0;
-        return !hasGivenUp && LeadingTeam == player.Team ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
+        int better = score.Allocation - c_UsualAllocation;
+        if (IsFFA(scores)) return sheet.FFABaseMMR + sheet.FFAMMRStep * (scores.Count * 0.5f - GetPlacing(player, scores, hasGivenUp) + 1) + sheet.FFAMMRScoreFactor * better;
+        if (player.Team == LeadingTeam && !hasGivenUp) return Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + sheet.TeamMMRScoreFactor * better);
+        bool isDraw = LeadingTeam == EPawBrawlTeam.None && !hasGivenUp;
+        return isDraw ? 0 : Math.Min(sheet.TeamLoseMin, sheet.TeamMMRScoreFactor * better - sheet.TeamBaseMMR);
     }
+
+    static bool IsFFA(TeamScores scores) => scores.Values.All(static side => side.Count == 1);
+
+    static int GetPlacing(VoduzNetworker player, TeamScores scores, bool hasGivenUp) =>
+        hasGivenUp ? AvatarsOf(scores).Count : 1 + AvatarsOf(scores).Count(other => other.CrystalCount > player.CrystalCount);
+
+    static List<VoduzNetworker> AvatarsOf(TeamScores scores) => [.. scores.Values.SelectMany(static side => side.Keys)];
 
     /// <summary>
     /// How much of the rating's change counts: less for whoever is far better than his rivals, or nothing. They are chosen to be as good as his whole

@@ -53,7 +53,8 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         var slot = template.Copy(parent != null ? parent : template.Parent);
         slot.SetActive(true);
         if (player.AvatarThumbnail != null && slot.Find("AvatarImage") is { } portrait) portrait.GetOrAdd<Image>().Sprite = AvatarPortraits.Face(player.AvatarThumbnail);
-        m_AvatarNameTextNormalizer.Live()?.AddText(Write(slot, "AvatarName", player.PlayerName ?? ""));
+        var shownName = Write(slot, "AvatarName", player.PlayerName ?? "");
+        m_AvatarNameTextNormalizer.Live()?.AddText(shownName);
         slot.Find("ArrowImage")?.SetActive(player.IsMainPlayer);
         slot.Find("Outline")?.SetActive(player.IsMainPlayer);
         if (player.IsMainPlayer && slot.Find("AvatarName")?.Get<Text>() is { } name) name.Role = "me";
