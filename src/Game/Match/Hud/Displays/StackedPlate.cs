@@ -18,10 +18,10 @@ public sealed class StackedPlate : TQBehaviour
     const float c_BarHeight = 12;
 
     /// <summary>How far a plate moves down from below the score or a banner, over the one whose it is.</summary>
-    const float c_Lowest = -92;
+    const float c_Lowest = -60;
 
     /// <summary>How far it moves down there below others, and how much room it wants above them before it comes up again.</summary>
-    const float c_Deepest = -168, c_Doubt = 8;
+    const float c_Deepest = -136, c_Doubt = 8;
 
     /// <summary>The score at the top of the picture, with the clock.</summary>
     static readonly Vector2 s_Score = new(572, 66);
