@@ -15,11 +15,8 @@ sealed class Guest : IDisposable
     /// <param name="number">Of his network address.</param>
     public Guest(Uri services, int number, string device)
     {
-        m_Address = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
-        var handler = new SocketsHttpHandler
-        {
-            ConnectCallback = async (context, stop) => new NetworkStream(await Connect(context.DnsEndPoint.Port, stop), ownsSocket: true),
-        };
+        m_Address = AddressOf(number);
+        var handler = new SocketsHttpHandler { ConnectCallback = async (context, stop) => await Connect(m_Address, context.DnsEndPoint.Port, stop) };
         (m_Http, m_Device) = (new HttpClient(handler) { BaseAddress = services }, device);
     }
 
@@ -53,17 +50,22 @@ sealed class Guest : IDisposable
     }
 
     /// <summary>A line on which nothing is said.</summary>
-    public Task<Socket> Connect() => Connect(m_Http.BaseAddress!.Port, default).AsTask();
+    public Task<Socket> Connect() => Open(m_Address, m_Http.BaseAddress!.Port, default).AsTask();
 
     public void Dispose() => m_Http.Dispose();
 
-    async ValueTask<Socket> Connect(int port, CancellationToken stop)
+    public static IPAddress AddressOf(int number) => new([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
+
+    /// <summary>For a web client whose connections come from there.</summary>
+    public static async ValueTask<Stream> Connect(IPAddress from, int port, CancellationToken stop) => new NetworkStream(await Open(from, port, stop), ownsSocket: true);
+
+    static async ValueTask<Socket> Open(IPAddress from, int port, CancellationToken stop)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
             // Other systems have but one such address.
-            if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(m_Address, 0));
+            if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(from, 0));
             await socket.ConnectAsync(IPAddress.Loopback, port, stop);
             return socket;
         }

@@ -31,7 +31,13 @@ public sealed class ServicesBenchmark : Benchmark
             server.Ready.Wait();
             yield return new("services: start until a new world is ready", start.Elapsed.TotalMilliseconds, "ms");
 
-            using var http = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = c_Clients }) { BaseAddress = server.Address };
+            // Each from a network address of its own, as players are.
+            int connections = 0;
+            var handler = new SocketsHttpHandler
+            {
+                MaxConnectionsPerServer = c_Clients, ConnectCallback = (context, stop) => Guest.Connect(Guest.AddressOf(Interlocked.Increment(ref connections) % c_Clients), context.DnsEndPoint.Port, stop),
+            };
+            using var http = new HttpClient(handler) { BaseAddress = server.Address };
             var signIns = Stopwatch.StartNew();
             var clients = Task.WhenAll(Enumerable.Range(0, c_Clients).Select(i => SignIn(http, $"device {i}"))).Result;
             yield return new("services: new guests a second", c_Clients / signIns.Elapsed.TotalSeconds, "/s");

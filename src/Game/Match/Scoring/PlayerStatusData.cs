@@ -34,8 +34,10 @@ public sealed class PlayerStatusData
     public int CollectedCrystal { get; set; }
     public int RewardedCrystal { get; set; }
     public int RewardedCrystalsBonus { get; set; }
+
     /// <summary>He has hardly taken part, and gets nothing for it.</summary>
     public bool WasIdle { get; set; }
+
     /// <summary>The services have booked nothing for what he did: another match of his ran at the same time.</summary>
     public bool IsUnbooked { get; set; }
 
