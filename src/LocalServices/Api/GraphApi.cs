@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using GraphQL;
 using GraphQL.Conversion;
@@ -19,10 +18,7 @@ namespace PawBrawl.LocalServices.Api;
 sealed partial class GraphApi
 {
     const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000, c_ShortQuery = 500;
-    const string c_Address = "address", c_Place = "place", c_Size = "size";
-
-    /// <summary>In the lists of one answer, however many operations it asks for. Each takes kilobytes while it is written.</summary>
-    const int c_MostEntries = 1500;
+    const string c_Address = "address", c_Place = "place";
 
     /// <summary>A query can have thousands, of which the first ones say enough.</summary>
     const int c_MostErrors = 10;
@@ -115,7 +111,7 @@ sealed partial class GraphApi
             options.Query = query;
             options.OperationName = request.OperationName;
             options.Variables = request.Variables;
-            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http), [c_Place] = place, [c_Size] = new AnswerSize() };
+            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http), [c_Place] = place };
             options.CancellationToken = http.HttpContext.RequestAborted;
             options.UnhandledExceptionDelegate = context =>
             {
@@ -139,22 +135,13 @@ sealed partial class GraphApi
     }
 
     /// <summary>Who asks is an argument like the others here.</summary>
-    static FuncFieldResolver<object?> Resolver(Answer answer) => new(async context =>
+    static FuncFieldResolver<object?> Resolver(Answer answer) => new(context =>
     {
         // The text is understood; what it asks for takes turns by itself.
         (context.UserContext[c_Place] as IDisposable)?.Dispose();
         var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
-        var found = await answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!, context.CancellationToken);
-        return found is IEnumerable<object?> list and not JsonNode ? ((AnswerSize)context.UserContext[c_Size]!).Add([.. list]) : found;
+        return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!, context.CancellationToken);
     });
-
-    sealed class AnswerSize
-    {
-        int m_Entries;
-
-        public List<object?> Add(List<object?> list) =>
-            Interlocked.Add(ref m_Entries, list.Count) <= c_MostEntries ? list : throw new ApiError("QUERY_TOO_LARGE", $"The answer has more than {c_MostEntries} entries.");
-    }
 
     /// <summary>Some validation texts quote the value they refuse.</summary>
     static ExecutionErrors BlankSecrets(ExecutionErrors errors, GraphQLRequest request)

@@ -28,8 +28,9 @@ sealed class Postage(TimeProvider clock)
         public readonly Dictionary<string, double> Had = [];
         public readonly List<(Caller Caller, TaskCompletionSource Turn)> Waiting = [];
 
-        public double HadBy(string caller) => Had.GetValueOrDefault(caller);
         public bool IsBusy;
+
+        public double HadBy(string caller) => Had.GetValueOrDefault(caller);
     }
 
     readonly Dictionary<string, Address> m_Addresses = [];
