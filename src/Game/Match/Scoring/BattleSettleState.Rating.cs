@@ -16,6 +16,9 @@ public sealed partial class BattleSettleState
     /// <summary>Points of rating that a match brings on the average to somebody who is as good as the bots in it.</summary>
     const int c_UsualGain = 2;
 
+    /// <summary>Rating of a beginner, for whom that holds among people too, and from which on they rise only by each other's losses: bots get better with whom they meet, friends do not.</summary>
+    const float c_Low = -40, c_High = 20;
+
     /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
 
@@ -44,11 +47,17 @@ public sealed partial class BattleSettleState
     static float GetPartOfGains(TeamScores scores)
     {
         var avatars = AvatarsOf(scores);
-        float[] changes = [.. avatars.Where(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true }).Select(person => Weigh(GetChange(person, scores, scores[person.Team][person], hasGivenUp: false), person, scores))];
+        var people = avatars.FindAll(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
+        float[] changes = [.. people.Select(person => Weigh(GetChange(person, scores, scores[person.Team][person], hasGivenUp: false), person, scores))];
         float gains = changes.Sum(static change => Math.Max(change, 0)), losses = -changes.Sum(static change => Math.Min(change, 0));
-        float most = losses + c_UsualGain * avatars.Count;
+        bool areRivals = people.Exists(person => person.Team != people[0].Team);
+        float most = losses + c_UsualGain * (avatars.Count - people.Count + people.Sum(person => areRivals ? GetPartOfUsualGain(person, scores[person.Team][person]) : 1));
         return gains > most ? most / gains : 1;
     }
+
+    /// <summary>Of somebody who fights people. He brings nothing who has not even fought as well as is usual.</summary>
+    static float GetPartOfUsualGain(VoduzNetworker person, PTScoreRank score) =>
+        score.Allocation < c_UsualAllocation ? 0 : Math.Clamp((c_High - person.NetworkPlayerStatus!.Rating) / (c_High - c_Low), 0, 1);
 
     /// <summary>By place or victory, and by grade.</summary>
     static float GetChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
