@@ -49,6 +49,7 @@ public sealed partial class BattleSettleState
             MatchType = BattleOutcomeDataManager.MatchType,
             BattleId = BattleId,
             MatchEndTime = DateTime.UtcNow.ToString(c_TimeFormat, CultureInfo.InvariantCulture),
+            Lasted = IsArranged && NetworkTimer.Instance.Live() is { Length: > 0 } timer ? 100 * (timer.Length - timer.Time) / timer.Length : null,
         };
     }
 
