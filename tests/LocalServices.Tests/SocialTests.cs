@@ -107,14 +107,16 @@ public class SocialTests
             for (int i = 1; i < guests.Count; i++)
                 foreach (var (one, other) in ((int, int)[])[(i <= 30 ? 0 : 1, i), (i, i <= 30 ? 0 : 1)]) data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", guests[one].Id, guests[other].Id);
         });
+        await guests[0].Hosted("OpenParty", new { name = "6ABCDE", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true });
         foreach (var (player, first) in ((TestPlayer, int)[])[(guests[0], 1), (guests[1], 31)])
         {
-            var invited = (await player.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "Squad", friendsIds = guests.Skip(first).Take(30).Select(static guest => guest.Id) })).AsArray();
+            var invited = (await player.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "Squad", friendsIds = guests.Skip(first).Take(30).Select(static guest => guest.Id) })).AsArray();
             Assert.Equal(30, invited.Count);
             server.Clock.Now += TimeSpan.FromSeconds(1);
         }
-        Assert.Equal(50, (await guests[60].Ask("partyGetPartyInvites", new { partyId = "E7KM2P" })).AsArray().Count);
-        Assert.Equal(["E7KM2P"], await guests[60].List("partyGetPlayerInvites", "id"));
+        // Whom the party's own member has called comes first.
+        var open = (await guests[60].Ask("partyGetPartyInvites", new { partyId = "6ABCDE" })).AsArray();
+        Assert.Equal((30, 20), (open.Count(invite => invite!["invitedBy"]!["playFabId"]!.ToString() == guests[0].Id), open.Count(invite => invite!["invitedBy"]!["playFabId"]!.ToString() == guests[1].Id)));
     }
 
     [Fact]

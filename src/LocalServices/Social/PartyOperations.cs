@@ -72,9 +72,17 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
                 """, party, friend, call.Player, type, call.Now, call.Now + s_Lifetime);
         }
-        call.Data.Run("DELETE FROM party_invites WHERE party = ?1 AND player NOT IN (SELECT player FROM party_invites WHERE party = ?1 ORDER BY created DESC LIMIT ?2)", party, c_MostInvited);
+        LimitInvitations(call.Data, party);
         var inviter = profiles.Public(call.Data, call.Player);
         return invited.Select(friend => new PartyInvite(party, type, profiles.Public(call.Data, friend), inviter, call.Now, call.Now + s_Lifetime)).ToList();
+    }
+
+    /// <summary>Whoever has been there comes before those who were only invited; for the rest all who invite take turns, each with his newest first.</summary>
+    void LimitInvitations(Database data, string party)
+    {
+        var all = data.List("SELECT player, invited_by FROM party_invites WHERE party = ?1 ORDER BY created DESC", static row => (Player: row.Text(0), By: row.Text(1)), party);
+        var inOrder = all.GroupBy(static invite => invite.By).SelectMany(own => own.Index().Select(invite => (invite.Item.Player, invite.Index, IsGuest: !parties().Has(party, own.Key)))).OrderBy(static invite => (invite.IsGuest, invite.Index));
+        foreach (var (player, _, _) in inOrder.Skip(c_MostInvited)) data.Run("DELETE FROM party_invites WHERE party = ?1 AND player = ?2", party, player);
     }
 
     /// <summary>Yes or no: the invitation is not shown again.</summary>
