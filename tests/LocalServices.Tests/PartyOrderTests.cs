@@ -81,6 +81,19 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     [Fact]
+    public void A_party_is_closed_only_while_who_has_closed_it_leads()
+    {
+        Gather("ada", "mal");
+        foreach (string player in (string[])["ada", "mal"]) Go(player);
+        Until(() => !m_Parties.Awaits(c_Code));
+        Assert.NotNull(Come("mal"));
+        m_Parties.SetOpen(c_Code, isOpen: false, "mal");
+        Assert.Equal(EShutdownReason.GameClosed, Come("ben")!.End);
+        Assert.True(Come("ada")!.IsThere);
+        Until(() => Come("ben")!.IsThere);
+    }
+
+    [Fact]
     public void After_a_restart_it_is_as_it_was()
     {
         Gather("ada", "ben", "mal", "eve");

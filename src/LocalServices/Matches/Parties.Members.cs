@@ -20,11 +20,14 @@ sealed partial class Parties
     {
         if (m_Parties.GetValueOrDefault(name) is not { } party) return;
         lock (party)
-            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player)
-            {
-                party.IsOpen = relay.IsOpen = isOpen;
-                m_Changed[name] = true;
-            }
+            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player) SetOpen(party, isOpen ? null : player);
+    }
+
+    void SetOpen(Party party, string? closedBy)
+    {
+        party.ClosedBy = closedBy;
+        foreach (var relay in party.Sessions.Values) relay.IsOpen = closedBy == null;
+        m_Changed[party.Code] = true;
     }
 
     /// <summary>
@@ -73,6 +76,8 @@ sealed partial class Parties
         }
         foreach (var relay in party.Sessions.Values)
             foreach (string hidden in relay.FindWithout(OpenParty.c_Record, c_LongestHidden)) SendAway(party, hidden);
+        // Somebody who led while the others fought may have gone, and nobody would know why friends do not come in.
+        if (party.ClosedBy is { } closer && party.Sessions.Values.Any(relay => relay.Leader is { } leader && leader != closer)) SetOpen(party, closedBy: null);
         var now = clock.GetUtcNow();
         for (int i = party.Order.Count - 1; i >= 0; i--)
         {

@@ -106,7 +106,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
                         Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
                     };
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.IsOpen };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>
                     {
                         if (name == code) party.Travellers.Remove(joined);
