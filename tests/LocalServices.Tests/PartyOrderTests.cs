@@ -22,7 +22,7 @@ public sealed class PartyOrderTests : IDisposable
     volatile string[] m_Playing = [];
     volatile bool m_HasLooked;
     int m_Most = 6;
-    readonly Dictionary<string, Guest> m_Guests = [];
+    readonly Dictionary<string, PartyGuest> m_Guests = [];
     Store m_Store;
     Parties m_Parties;
 
@@ -201,7 +201,7 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     /// <returns>None when the services know no way for him.</returns>
-    Guest? Come(string player, bool isNew = false, string code = c_Code)
+    PartyGuest? Come(string player, bool isNew = false, string code = c_Code)
     {
         if (m_Parties.Open(new StartArguments(EGameMode.Shared, code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
         var guest = m_Guests[player] = Enter(room, player);
@@ -209,7 +209,7 @@ public sealed class PartyOrderTests : IDisposable
         return guest;
     }
 
-    static Guest Enter(Room room, string player) =>
+    static PartyGuest Enter(Room room, string player) =>
         new($"127.0.0.1{room.Address}", new Greeting("1", room.Name, IsShared: true, new SessionTicket(player, room.Name, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
 
     void Go(string player)
@@ -244,30 +244,4 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     static void Until(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(holds, TimeSpan.FromSeconds(20)));
-
-    sealed class Guest : ILineOwner, IDisposable
-    {
-        readonly UdpTransport m_Transport = new();
-        int m_Line;
-
-        public Guest(string address, Greeting greeting)
-        {
-            m_Transport.Owner = this;
-            m_Transport.Connect(address, greeting.Write());
-        }
-
-        public EShutdownReason? End { get { m_Transport.Poll(); return field; } private set; }
-        public bool IsThere { get { m_Transport.Poll(); return field; } private set; }
-
-        public void Dispose()
-        {
-            if (m_Line > 0) m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
-            m_Transport.Dispose();
-        }
-
-        byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
-        void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
-        void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
-        void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = reason.IsEmpty ? EShutdownReason.Disconnected : (EShutdownReason)reason[0];
-    }
 }

@@ -94,19 +94,6 @@ sealed partial class Parties
         }
     }
 
-    /// <summary>
-    /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
-    /// is not in it he has tried a code.
-    /// </summary>
-    public bool? AskMember(string name, Asker asker)
-    {
-        var answer = m_Parties.GetValueOrDefault(name)?.Has(asker.Player);
-        if (answer == true) return true;
-        CheckGuesses(asker);
-        AddGuess(asker);
-        return answer;
-    }
-
     /// <summary>Somebody who is there invites another one, who may have been sent away before.</summary>
     public void Invite(string name, string player, string friend)
     {
@@ -123,15 +110,13 @@ sealed partial class Parties
     /// <summary>He has been in this party, and was not sent away.</summary>
     public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
 
-    public bool HasSentAway(string name, string player) => m_Parties.GetValueOrDefault(name)?.Unwanted.ContainsKey(player) == true;
-
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
 
-    /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
+    /// <summary>Somebody waits there for friends.</summary>
     public bool Awaits(string name)
     {
-        if (m_Parties.GetValueOrDefault(name) is not { } party) return true;
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return false;
         lock (party) return party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
     }
 }
