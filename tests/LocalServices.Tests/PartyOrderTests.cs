@@ -120,6 +120,26 @@ public sealed class PartyOrderTests : IDisposable
         bool Opens(string guest, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, guest) { PlayerCount = m_Most }, isNew, "1", new(guest, "eve's", 0)) != null;
     }
 
+    /// <summary>Else they would count for an hour, and nobody behind their address could begin one.</summary>
+    [Fact]
+    public void Parties_that_all_have_left_make_room_for_others_there_but_not_those_whose_members_fight()
+    {
+        for (int i = 0; i < Limits.OfAddress.Parties; i++)
+        {
+            string eve = $"eve {i}";
+            Assert.NotNull(Open(eve, eve, isNew: true));
+            using var guest = Enter(Open(eve, "mal")!, "mal");
+            Until(() => guest.IsThere);
+        }
+        m_Playing = ["eve 0"];
+        Until(() => !Enumerable.Range(0, Limits.OfAddress.Parties).Any(i => m_Parties.Awaits($"eve {i}")));
+        Assert.NotNull(Open("ada", "ada", isNew: true));
+        Assert.True(m_Parties.Has("eve 0", "eve 0"));
+        Assert.Single(Enumerable.Range(0, Limits.OfAddress.Parties), i => !m_Parties.Has($"eve {i}", $"eve {i}"));
+
+        Room? Open(string name, string player, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", 0));
+    }
+
     /// <summary>Otherwise whoever stays in them keeps their founder from beginning another.</summary>
     [Fact]
     public void Parties_count_no_longer_for_who_has_left_them_to_others()

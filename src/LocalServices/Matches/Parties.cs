@@ -154,14 +154,22 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
     }
 
-    /// <summary>Where there are too many, a new guest to whom nobody came gives his up, who has had it longest.</summary>
+    /// <summary>
+    /// Where there are too many, a new guest gives his up: one to whom nobody came, or whose friends have all gone, and not into a match. Of these
+    /// the one that was left longest ago.
+    /// </summary>
     void MakeRoomAt(string address)
     {
         var own = m_Parties.Where(known => known.Value.Address == address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).OrderBy(static known => known.Value.Begun).FirstOrDefault();
+        var found = own.Where(static known => known.Value.IsOfNew).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault(known => known.Value.IsLonely || !IsInUse(known.Value));
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
+    }
+
+    bool IsInUse(Party party)
+    {
+        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Order.Exists(member => matchOf?.Invoke(member) != null);
     }
 
     /// <summary>
