@@ -63,6 +63,9 @@ public abstract class VoduzBotBaseApp : TQObject
         ListenToMatch();
     }
 
+    /// <summary>Becomes as good as the players who are there now. Whoever has left helps nobody to gentle rivals.</summary>
+    public void SuitPlayers() => SetDifficulty(MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team));
+
     /// <summary>At the next update; the state that runs already is not begun anew.</summary>
     public void ChangeState(EVoduzBotState state)
     {
@@ -102,8 +105,14 @@ public abstract class VoduzBotBaseApp : TQObject
         BotBlackboard = AddExistingTQComponent(new PBBotBlackboard(m_Avatar));
         foreach (var other in VoduzNetworker.Players)
             if (other != m_Avatar) (other.Team == m_Avatar.Team ? BotBlackboard.AllAllies : BotBlackboard.AllOpponents).Add(other);
-        BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team) : Lehmer.Range(c_Gentlest, c_Hardest);
-        if (m_Avatar.NetworkPlayerStatus.Live() is { HasLeft: false } seat) seat.Rating = BotDifficultyHelper.ComputeRatingFromDifficulty(BotBlackboard.BotDifficulty);
+        if (MatchmakingData.Enabled) SuitPlayers();
+        else SetDifficulty(Lehmer.Range(c_Gentlest, c_Hardest));
+    }
+
+    void SetDifficulty(float difficulty)
+    {
+        BotBlackboard.BotDifficulty = difficulty;
+        if (m_Avatar.NetworkPlayerStatus.Live() is { HasLeft: false } seat) seat.Rating = BotDifficultyHelper.ComputeRatingFromDifficulty(difficulty);
     }
 
     void InitMainStateMachine()
