@@ -178,13 +178,14 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>
     /// A beginner's rivals take their time. A friend who needs no such help ends it: whoever brought a second account that left at once won two
-    /// matches of three, and twice the crystals.
+    /// matches of three, and twice the crystals. To beat them is worth what they were at first.
     /// </summary>
     [Theory]
-    [InlineData("-6.6 -6.6", 0)]
-    [InlineData("0.5 1.0", 0, 200)]
-    [InlineData("0.3 0.5", 0, 3, 200)]
-    [InlineData("1.0 1.0", 200, 200)]
+    [InlineData("-6.6 -6.6 -710", 0)]
+    [InlineData("0.5 1.0 0", 0, 200)]
+    [InlineData("0.3 0.5 -17", 0, 3, 200)]
+    [InlineData("1.0 1.0 50", 200, 200)]
+    [InlineData("0.5 -5.4 -590", 200, 2)]
     public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
@@ -199,7 +200,7 @@ public sealed class SettlementTests : IDisposable
         bot.SetupVoduzBotApp(rival);
         float before = bot.BotBlackboard.BotDifficulty;
         avatars[0].ReplaceAsBot();
-        Assert.Equal(difficulties, FormattableString.Invariant($"{before:0.0} {bot.BotBlackboard.BotDifficulty:0.0}"));
+        Assert.Equal(difficulties, FormattableString.Invariant($"{before:0.0} {bot.BotBlackboard.BotDifficulty:0.0} {rival.NetworkPlayerStatus!.Rating:0}"));
     }
 
     /// <summary>Programs could stand there day and night.</summary>
