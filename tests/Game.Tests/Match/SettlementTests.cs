@@ -186,15 +186,16 @@ public sealed class SettlementTests : IDisposable
     [InlineData("0.3 0.5 -17", 0, 3, 200)]
     [InlineData("1.0 1.0 50", 200, 200)]
     [InlineData("0.5 -5.4 -590", 200, 2)]
+    [InlineData("1.0 0.0 -50", 200, -2)]    // a beginner on its own side
     public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
         MatchmakingData.SlotCount = 4;
-        var (avatars, rival) = (battles.Select(_ => Fighter(EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
+        var (avatars, rival) = (battles.Select(count => Fighter(count < 0 ? EPawBrawlTeam.Blue : EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
         foreach (var avatar in avatars.Append(rival))
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
-            (seat.Team, seat.Rating, seat.IsBot, seat.BattleCount) = (avatar.Team, 50, avatar == rival, avatars.IndexOf(avatar) is >= 0 and var i ? battles[i] : 0);
+            (seat.Team, seat.Rating, seat.IsBot, seat.BattleCount) = (avatar.Team, 50, avatar == rival, avatars.IndexOf(avatar) is >= 0 and var i ? Math.Abs(battles[i]) : 0);
         }
         var bot = rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>();
         bot.SetupVoduzBotApp(rival);

@@ -14,8 +14,8 @@ public static class BotDifficultyHelper
 
     /// <summary>
     /// As good as the players it meets: all of them, or those of the other team. Nobody's first battles are against better ones than the gentlest, which
-    /// also take their time. With an experienced player on his side he counts as the weakest there is: a program that only stood there would otherwise
-    /// bring the other gentle rivals.
+    /// also take their time. Beside experienced players he counts as the weakest there is, and no more: a program that only stood there would otherwise
+    /// bring them gentle rivals.
     /// </summary>
     public static float ComputeBotDifficulty(EPawBrawlTeam team)
     {
@@ -29,7 +29,7 @@ public static class BotDifficultyHelper
         if (players.Exists(static player => player.IsBeginner))
         {
             var rivals = players.FindAll(player => player.Team != team);
-            if (!rivals.Exists(static player => player.IsBeginner)) return 0;
+            if (rivals.Count == 0) return 0;
             return rivals.TrueForAll(static player => player.IsBeginner) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount))
                 : ComputeDifficultyFromRating(rivals.Average(static player => player.IsBeginner ? BotBalancingHelper.c_MinRating : player.Rating));
         }
