@@ -94,6 +94,29 @@ public class SocialTests
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));
     }
 
+    /// <summary>Whoever is invited may invite too: a program's guests had thousands invited to one party, and each further invitation held up everybody.</summary>
+    [Fact]
+    public async Task Friends_of_friends_make_no_endless_list_of_invitations()
+    {
+        using var server = new TestServer();
+        var guests = new List<TestPlayer>();
+        for (int i = 0; i < 61; i++) guests.Add(await server.NewGuest());
+        // The first has the next thirty for friends, the second the last thirty.
+        server.Server.Backend.Store.Write(data =>
+        {
+            for (int i = 1; i < guests.Count; i++)
+                foreach (var (one, other) in ((int, int)[])[(i <= 30 ? 0 : 1, i), (i, i <= 30 ? 0 : 1)]) data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", guests[one].Id, guests[other].Id);
+        });
+        foreach (var (player, first) in ((TestPlayer, int)[])[(guests[0], 1), (guests[1], 31)])
+        {
+            var invited = (await player.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "Squad", friendsIds = guests.Skip(first).Take(30).Select(static guest => guest.Id) })).AsArray();
+            Assert.Equal(30, invited.Count);
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+        }
+        Assert.Equal(50, (await guests[60].Ask("partyGetPartyInvites", new { partyId = "E7KM2P" })).AsArray().Count);
+        Assert.Equal(["E7KM2P"], await guests[60].List("partyGetPlayerInvites", "id"));
+    }
+
     [Fact]
     public async Task Newcomers_find_an_island_that_lives()
     {

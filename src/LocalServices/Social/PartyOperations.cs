@@ -14,7 +14,11 @@ sealed record PartyInvite(
 /// <param name="parties">Those that have them here.</param>
 sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, TimeProvider clock)
 {
-    const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50, c_MostAnswers = 10_000;
+    const int c_MaxNameLength = 64, c_MostParties = 50, c_MostAnswers = 10_000;
+
+    /// <summary>Friends in one go, and open invitations to a party: whoever is invited may invite too, so there would be no end to them.</summary>
+    const int c_MostInvited = 50;
+
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
     /// <summary>No party lasts longer; its name is free again then.</summary>
@@ -57,7 +61,8 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?3)
             """, call.Player, party, Limits.OfPlayer.InvitedTo - 1);
-        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
+        var invited = call.Arguments.Texts("friendsIds").Take(c_MostInvited).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
+        string type = call.Arguments.Text("partyType");
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
@@ -65,9 +70,11 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
-                """, party, friend, call.Player, call.Arguments.Text("partyType"), call.Now, call.Now + s_Lifetime);
+                """, party, friend, call.Player, type, call.Now, call.Now + s_Lifetime);
         }
-        return Read(call, "party = ?1", party).Where(invite => invited.Contains(invite.PlayerInvited!.PlayFabId));
+        call.Data.Run("DELETE FROM party_invites WHERE party = ?1 AND player NOT IN (SELECT player FROM party_invites WHERE party = ?1 ORDER BY created DESC LIMIT ?2)", party, c_MostInvited);
+        var inviter = profiles.Public(call.Data, call.Player);
+        return invited.Select(friend => new PartyInvite(party, type, profiles.Public(call.Data, friend), inviter, call.Now, call.Now + s_Lifetime)).ToList();
     }
 
     /// <summary>Yes or no: the invitation is not shown again.</summary>
@@ -114,7 +121,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
 
     IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""
         SELECT party, type, player, invited_by, created, expires FROM party_invites
-        WHERE {condition} AND expires > ?2 AND created >= ?3 ORDER BY created DESC, party
+        WHERE {condition} AND expires > ?2 AND created >= ?3 ORDER BY created DESC, party LIMIT {c_MostInvited}
         """, row => new PartyInvite(
             row.Text(0), row.Text(1), profiles.Public(call.Data, row.Text(2)), profiles.Public(call.Data, row.Text(3)), row.Time(4), row.Time(5)),
         value, call.Now, call.Arguments.Time("fromDate") ?? default);

@@ -106,6 +106,8 @@ public sealed class SeatResultTests : IDisposable
         var avatar = m_Arena.AddPlayer(Vector3.Zero);
         avatar.InitializePerformanceTracker();
         avatar.PerformanceTracker!.Add(EPTStat.Heal, 12.9f, reportToVoduzMaster: false);
+        // Whoever steered it: its bonus stays too.
+        avatar.PerformanceTracker.Add(EPTStat.DurationAFK, 180, reportToVoduzMaster: false);
         NetworkPlayerStatus.SaveAllPerformanceTrackers();
         var result = m_Seat.GetPlayerDatas();
         Assert.Equal((true, true, 12, 6, 0), (result.IsMVP, result.IsMainPlayer, result.VoduzStats.PTrackerStats[EPTStat.Heal],

@@ -20,6 +20,9 @@ public static class DisplayHelper
     public static string DisplayWithThousandsSeparator(long value, string format) => InEach(() => value.ToString(format, CurrentCultureInfo));
     public static string DisplayWithThousandsSeparator(double value, string format) => InEach(() => value.ToString(format, CurrentCultureInfo));
 
+    /// <summary>How far something is: 912 / 1,050.</summary>
+    public static string DisplayProgress(long value, long goal) => Localization.Join("{0} / {1}", DisplayWithThousandsSeparator(value, "n0"), DisplayWithThousandsSeparator(goal, "n0"));
+
     public static string DisplayWithUnit(long value) => DisplayWithUnit(value, "F1", "", "");
     public static string DisplayWithUnit(float value) => DisplayWithUnit(value, "F1", "", "");
 

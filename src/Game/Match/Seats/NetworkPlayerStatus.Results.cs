@@ -79,7 +79,7 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>Nobody at all has a better score.</summary>
     public bool IsCurrentMVP(int score) => score != 0 && !s_NetworkPlayerStatusList.Exists(other => other != this && other.TotalScore > score);
 
-    /// <summary>What was done stays as it is; told again, it changes nothing.</summary>
+    /// <summary>What was done stays as it is; told again, it changes nothing. The score is the one by which crystals are shared, whoever steered the avatar: the crown stands beside who has the bonus.</summary>
     public void SavePerformanceTracker()
     {
         foreach (var (unit, tracker) in m_PerformanceTrackers)
@@ -87,7 +87,7 @@ public sealed partial class NetworkPlayerStatus
             if (!StatsDict.TryGetValue(unit, out var stats)) continue;
             foreach (var (stat, value) in tracker.Stats)
                 if (!stats.PTrackerStats.Contains(stat)) stats.PTrackerStats.Set(stat, (int)value);
-            if (unit == EUnitType.Avatar && !stats.PTrackerStats.Contains(EPTStat.TotalScore)) stats.PTrackerStats.Set(EPTStat.TotalScore, tracker.GetScore());
+            if (unit == EUnitType.Avatar && !stats.PTrackerStats.Contains(EPTStat.TotalScore)) stats.PTrackerStats.Set(EPTStat.TotalScore, tracker.GetScore(isPlayers: false));
         }
     }
 

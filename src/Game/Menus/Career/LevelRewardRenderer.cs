@@ -76,6 +76,6 @@ public sealed class LevelRewardRenderer : StateRenderer
     {
         bool isKnown = progress is { Progress: not null, Objective: not null };
         m_ProgressText.Object.Parent!.SetActive(isKnown);
-        if (isKnown) m_ProgressText.Value = Localization.Join("{0} / {1}", DisplayHelper.DisplayWithThousandsSeparator(progress!.Progress!.Value, "n0"), DisplayHelper.DisplayWithThousandsSeparator(progress.Objective!.Value, "n0"));
+        if (isKnown) m_ProgressText.Value = DisplayHelper.DisplayProgress(progress!.Progress!.Value, progress.Objective!.Value);
     }
 }

@@ -36,7 +36,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     Area? m_OwnRow;
 
     public LeagueMenuState() : base(EPBAppState.LeagueMenu, "ZenithLeague") =>
-        (m_BackgroundBehaviour, m_MenuTitleID, m_HasCollectables, m_HasMailButton, m_HasRedDot) = (EBackBehaviour.Hidden, "ZenithLeague", true, true, true);
+        (m_MenuTitleID, m_HasCollectables, m_HasMailButton, m_HasRedDot) = ("ZenithLeague", true, true, true);
 
     static ZenithLeagueDataManager League => ZenithLeagueDataManager.Instance;
     protected override string? TemplateAhead => Reference.ToString();
@@ -225,7 +225,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         else if (League.GetRankData(m_PlayerRank)?.RankPointsFrom is { } from && League.GetRankData(m_PlayerRank + 1)?.RankPointsFrom is { } to)
         {
             m_Slider.SetValue(points - from, to - from);
-            m_Slider.SetText(Localization.Join("{0} / {1}", DisplayHelper.DisplayWithThousandsSeparator(points, "n0"), DisplayHelper.DisplayWithThousandsSeparator(to, "n0")));
+            m_Slider.SetText(DisplayHelper.DisplayProgress(points, to));
         }
     }
 }

@@ -54,7 +54,7 @@ public sealed class PlayerRankPanelRenderer : StateRenderer
             return;
         }
         if (League.GetRankData(rank + 1)?.RankPointsFrom is not { } to) return;
-        m_CurrentXpText.Value = $"{points} / {to}";
+        m_CurrentXpText.Value = DisplayHelper.DisplayProgress(points, to);
         if (League.GetRankData(rank)?.RankPointsFrom is { } from && to > from) m_SliderImage.FillAmount = (float)(points - from) / (to - from);
     }
 

@@ -55,7 +55,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     public void SetLevelSliderValue(int value, int maximum)
     {
         if (maximum > 0 && m_LevelSlider != null) m_LevelSlider.FillAmount = (float)value / maximum;
-        if (m_ProgressionText != null) m_ProgressionText.Value = Localization.Join("{0}/{1}", DisplayHelper.DisplayWithThousandsSeparator(value, "n0"), DisplayHelper.DisplayWithThousandsSeparator(maximum, "n0"));
+        if (m_ProgressionText != null) m_ProgressionText.Value = DisplayHelper.DisplayProgress(value, maximum);
     }
 
     /// <param name="start">0 to 1, like the end.</param>

@@ -251,7 +251,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (MatchExperience.NextLevel is not { Progress: { } has, Objective: > 0 and var needs } || m_GuiPrefab!.Find("NextGoal") is not { } goal) return;
         goal.SetActive(true);
         goal.Parent!.SetActive(true);
-        Standing.Write(goal, "Value", Localization.Join("{0} / {1}", DisplayHelper.DisplayWithThousandsSeparator(has, "n0"), DisplayHelper.DisplayWithThousandsSeparator(needs, "n0")));
+        Standing.Write(goal, "Value", DisplayHelper.DisplayProgress(has, needs));
         if (goal.Find("GoalFill")?.Get<Image>() is { } fill) fill.FillAmount = (float)has / needs;
     }
 

@@ -12,6 +12,8 @@ public sealed class PlateTests
     /// <summary>Letters do not fill their boxes.</summary>
     const float c_Air = 2;
 
+    static readonly string[] s_Parts = ["Ground", "LifeSlider", "NameText", "CrystalText"];
+
     [Theory]
     [InlineData(0f, 2f, 0.3f, 2.3f, -0.3f, 1.8f)]
     [InlineData(0f, 2f, 1.2f, 2.2f, -1.4f, 1.9f, 0.6f, 0.9f, -0.8f, 3.1f, 2.3f, 1.2f)]
@@ -26,10 +28,26 @@ public sealed class PlateTests
         var canvas = Finder.FindRoot(ERoot.Canvas)!;
         arena.Until(() => canvas.GetAll<StackedPlate>().Count() == places.Length / 2);
         arena.Seconds(1);
-        var seen = canvas.GetAll<StackedPlate>().Select(plate => new[] { "Ground", "LifeSlider", "NameText", "CrystalText" }.Select(plate.Object.Find).OfType<SceneObject>().Select(part => CanvasUtility.RectOn(canvas.Get<Area>()!, part.Get<Area>()!).Grow(-c_Air)).ToArray()).ToArray();
+        var seen = canvas.GetAll<StackedPlate>().Select(plate => s_Parts.Select(plate.Object.Find).OfType<SceneObject>().Select(part => CanvasUtility.RectOn(canvas.Get<Area>()!, part.Get<Area>()!).Grow(-c_Air)).ToArray()).ToArray();
         for (int i = 0; i < seen.Length; i++)
             for (int j = 0; j < i; j++)
                 Assert.DoesNotContain(seen[i], part => seen[j].Any(part.Overlaps));
+    }
+
+    [Theory]
+    [InlineData(5.4f)]
+    [InlineData(6.4f)]      // at the very top of the picture
+    public void A_name_below_the_score_stays_clear_of_the_players_own_crystals(float z)
+    {
+        using var arena = new ArenaGame(headless: false);
+        arena.OpenScreen();
+        arena.AddPlayer(new(0, 0, 2));
+        var rival = arena.AddEnemy(new(4.2f, 0, z));
+        var canvas = Finder.FindRoot(ERoot.Canvas)!.Get<Area>()!;
+        arena.Seconds(1);
+        var plate = rival.ArenaStats!.Object;
+        var crystals = new Rect(canvas.Rect.Center.X - 250, canvas.Rect.Top - 96, 56, 24);
+        Assert.DoesNotContain(s_Parts, part => plate.Find(part) is { } seen && CanvasUtility.RectOn(canvas, seen.Get<Area>()!).Grow(-c_Air).Overlaps(crystals));
     }
 
     [Fact]

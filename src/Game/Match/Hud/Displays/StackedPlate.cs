@@ -21,13 +21,13 @@ public sealed class StackedPlate : TQBehaviour
     const float c_Lowest = -60;
 
     /// <summary>How far it moves down there below others, and how much room it wants above them before it comes up again.</summary>
-    const float c_Deepest = -136, c_Doubt = 8;
+    const float c_Deepest = -168, c_Doubt = 8;
 
     /// <summary>The score at the top of the picture, with the clock.</summary>
     static readonly Vector2 s_Score = new(572, 66);
 
-    /// <summary>Right below it: the player's own crystals or place, and what it takes to win. From the middle, and down from the top.</summary>
-    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -182, 98), (-32, 36, 98)];
+    /// <summary>Right below it: the player's own crystals, and what it takes to win. From the middle, and down from the top. Beside the middle, where his own plate is not in the way, others move down as far as they must.</summary>
+    static readonly (float Left, float Right, float Bottom, float Lowest)[] s_BelowScore = [(-256, -182, 98, c_Deepest), (-32, 36, 98, c_Lowest)];
 
     static readonly List<StackedPlate> s_Shown = [];
 
@@ -123,7 +123,7 @@ public sealed class StackedPlate : TQBehaviour
         if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
         var (middle, top) = (canvas.Rect.Center.X, canvas.Rect.Top);
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
-        foreach (var (left, right, bottom) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom));
+        foreach (var (left, right, bottom, lowest) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom, lowest));
         foreach (var banner in TopBanner.Shown)
         {
             if (banner.IsGlassy) continue;
@@ -133,8 +133,8 @@ public sealed class StackedPlate : TQBehaviour
         return lift;
     }
 
-    float LiftBelow(float left, float right, float bottom) =>
-        m_Element.Place.X + Width / 2 < left || m_Element.Place.X - Width / 2 > right ? c_Highest : MathF.Max(bottom - Height - m_Element.Place.Y, c_Lowest);
+    float LiftBelow(float left, float right, float bottom, float lowest = c_Lowest) =>
+        m_Element.Place.X + Width / 2 < left || m_Element.Place.X - Width / 2 > right ? c_Highest : MathF.Max(bottom - Height - m_Element.Place.Y, lowest);
 
     bool Covers(StackedPlate other, float lift)
     {
