@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -188,18 +189,32 @@ public sealed class SettlementTests : IDisposable
         Assert.True(string.IsNullOrEmpty(reports.Last().Text));
     }
 
-    /// <summary>A beginner's rivals take their time. A friend who needs no such help ends it.</summary>
+    /// <summary>
+    /// A beginner's rivals take their time. A friend who needs no such help ends it: whoever brought a second account that left at once won two
+    /// matches of three, and twice the crystals. To beat them is worth what they were at first.
+    /// </summary>
     [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 0, 200)]
-    public void Beginners_alone_meet_bots_that_take_their_time(bool dawdle, params int[] battles)
+    [InlineData("-6.6 -6.6 -710", 0)]
+    [InlineData("0.5 1.0 0", 0, 200)]
+    [InlineData("0.3 0.5 -17", 0, 3, 200)]
+    [InlineData("1.0 1.0 50", 200, 200)]
+    [InlineData("0.5 -5.4 -590", 200, 2)]
+    [InlineData("1.0 0.0 -50", 200, -2)]    // a beginner on its own side
+    public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
-        for (int i = 0; i < battles.Length; i++)
+        GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
+        MatchmakingData.SlotCount = 4;
+        var (avatars, rival) = (battles.Select(count => Fighter(count < 0 ? EPawBrawlTeam.Blue : EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
+        foreach (var avatar in avatars.Append(rival))
         {
-            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(i + 1))!;
-            (seat.Team, seat.BattleCount) = (EPawBrawlTeam.Red, battles[i]);
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            (seat.Team, seat.Rating, seat.IsBot, seat.BattleCount) = (avatar.Team, 50, avatar == rival, avatars.IndexOf(avatar) is >= 0 and var i ? Math.Abs(battles[i]) : 0);
         }
-        Assert.Equal(dawdle, BotDifficultyHelper.ComputeBotDifficulty(EPawBrawlTeam.Blue) < 0);
+        var bot = rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>();
+        bot.SetupVoduzBotApp(rival);
+        float before = bot.BotBlackboard.BotDifficulty;
+        avatars[0].ReplaceAsBot();
+        Assert.Equal(difficulties, FormattableString.Invariant($"{before:0.0} {bot.BotBlackboard.BotDifficulty:0.0} {rival.NetworkPlayerStatus!.Rating:0}"));
     }
 
     /// <summary>Programs could stand there day and night.</summary>
