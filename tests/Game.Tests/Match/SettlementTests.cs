@@ -124,6 +124,8 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 0, "0 0 0 0 0 0", "-3 -3 -3 -3 -3 -3")]                  // they do not even fight
     [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", 25)]           // who meets such people wins as much as against bots
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
+    [InlineData(1, 9, "900 900 900 900 900 100", "0 0 0 0 -2 -8", 44, -94)] // the last has nothing that he could lose
+    [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", -50)]          // but among such people
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
     [InlineData(3, 9, "900 900 900 900 900 900", "2 2 2 -2 -2 -2", 30)]
     [InlineData(3, 9, "900 900 900 900 900 900", "1 1 1 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them

@@ -46,7 +46,8 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// People could agree on how a match ends. So where they would gain more together than usual, all gains are lessened alike: nobody gets farther by
-    /// that than alone. Losses stay as they are. What comes back to somebody is a gain too.
+    /// that than alone. Losses stay as they are. Who is far weaker brings the others nothing: he may have nothing left to lose. What comes back to
+    /// somebody is a gain too.
     /// </summary>
     static float GetPartOfGains(TeamScores scores)
     {
@@ -58,8 +59,8 @@ public sealed partial class BattleSettleState
         {
             float change = Weigh(GetChange(person, scores, scores[person.Team][person], hasGivenUp: false), person, scores);
             gains += Math.Max(change, 0);
-            most += change > 0 ? -Math.Min(person.NetworkPlayerStatus!.Forfeited, c_BackPerMatch) : -MathF.Floor(change);
-            most += c_UsualGain * (areRivals ? GetPartOfUsualGain(person) : 1);
+            if (change > 0) most -= Math.Min(person.NetworkPlayerStatus!.Forfeited, c_BackPerMatch);
+            most += GetWorth(-GetLead(person, scores)) * (Math.Max(-MathF.Floor(change), 0) + c_UsualGain * (areRivals ? GetPartOfUsualGain(person) : 1));
         }
         return gains > most ? Math.Max(most, 0) / gains : 1;
     }
@@ -101,8 +102,17 @@ public sealed partial class BattleSettleState
         if (player.NetworkPlayerStatus.Live() is not { } seat) return change;
         if (seat.HasLeft) change = Math.Min(change, 0);
         if (seat.IsBeginner) return change;
-        var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();
-        if (rivals.Count == 0 || change < 0 && rivals.TrueForAll(static rival => rival is { IsBot: true, HasLeft: false })) return change;
-        return change * Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
+        // A defeat by bots alone.
+        if (change < 0 && GetRivals(player, scores).TrueForAll(static rival => rival is { IsBot: true, HasLeft: false })) return change;
+        return change * GetWorth(GetLead(player, scores));
     }
+
+    static float GetWorth(float lead) => Math.Clamp((c_FarAhead - lead) / (c_FarAhead - c_Ahead), 0, 1);
+
+    /// <summary>Points of rating by which a player is better than his rivals.</summary>
+    static float GetLead(VoduzNetworker player, TeamScores scores) =>
+        player.NetworkPlayerStatus.Live() is { } seat && GetRivals(player, scores) is { Count: > 0 } rivals ? seat.Rating - rivals.Average(static rival => rival.Rating) : 0;
+
+    static List<NetworkPlayerStatus> GetRivals(VoduzNetworker player, TeamScores scores) =>
+        [.. scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>()];
 }
