@@ -71,6 +71,17 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([4, 2, -6], ratings);
     }
 
+    /// <summary>Two friends' accounts that only mined brought a player three times the crystals, also when he lost. With a tenth for the best.</summary>
+    [Theory]
+    [InlineData(162, 280, 303 + 72)]
+    [InlineData(400, 25, 400 + 45)]     // What he carries himself stays his beside weak friends
+    public void Friends_who_only_mine_bring_nobody_more_than_bots_would(int carries, int eachFriend, int reward)
+    {
+        var (player, rival) = (Fighter(EPawBrawlTeam.Red, carries), Fighter(EPawBrawlTeam.Blue, 2000));
+        var scores = Scores((player, 1200), (Fighter(EPawBrawlTeam.Red, eachFriend), 250), (Fighter(EPawBrawlTeam.Red, eachFriend), 250), (rival, 900));
+        Assert.Equal(reward, BattleSettleState.GetPlayerRewardCrystal(player, scores, scores[player.Team][player]));
+    }
+
     /// <summary>A second account that went in the preparation, or as soon as the fight began, brought four times the crystals.</summary>
     [Fact]
     public void Whoever_leaves_leaves_the_others_what_they_would_have_got_beside_a_bot()

@@ -22,6 +22,9 @@ public sealed partial class BattleSettleState
     /// <summary>Crystals that each second of a fight brings at most where anybody can join: about as many as against bots, or some would let another one win on purpose.</summary>
     const float c_MostArranged = 2.2f;
 
+    /// <summary>Shares of grade A, which bots have on the average.</summary>
+    const int c_BotsAllocation = 9;
+
     /// <summary>The working of each reward is written to the log.</summary>
     static readonly bool c_DebugCrystalReward = true, c_DebugMMRReward = true;
 
@@ -85,12 +88,18 @@ public sealed partial class BattleSettleState
     public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
         GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
 
-    /// <summary>A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.</summary>
+    /// <summary>
+    /// A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.
+    /// What others carry brings nobody more than beside bots: friends who only mine, and keep their grades low, would do it all for him.
+    /// </summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
         var team = scores[player.Team];
-        int carried = team.Keys.Sum(static mate => mate.CrystalCount);
-        return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
+        int carried = team.Keys.Sum(static mate => mate.CrystalCount), asGood = Math.Min(score.Allocation, c_BotsAllocation);
+        float most = Math.Max(player.CrystalCount, GetShare(team.Sum(mate => mate.Key == player ? score.Allocation : Math.Max(mate.Value.Allocation, asGood))));
+        return GetReward(player, score, carried, Math.Min(GetShare(team.Values.Sum(static mate => mate.Allocation)), most), IsBest(team, score));
+
+        float GetShare(int all) => (float)carried * score.Allocation / Math.Max(all, 1);
     }
 
     /// <param name="crystals">What the best player's bonus is a part of.</param>
