@@ -82,6 +82,22 @@ public class RewardTests
         static async Task<string> Rating(TestPlayer player, string key = "Rating") => (await player.Hosted("GetUserReadOnlyData"))["data"]![key]!.ToString();
     }
 
+    /// <summary>Matches that anybody can join brought it back, so a program that left whatever went badly never lost.</summary>
+    [Fact]
+    public async Task What_leaving_has_cost_comes_back_with_matches_that_raise_the_rating()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id); });
+        var ratings = new List<string>();
+        foreach (var (change, score) in new[] { (-6, 0), (0, 500), (-2, 500), (3, 500) })
+        {
+            await Battle(server, player, $"b{ratings.Count}", won: change > 0, change, score);
+            ratings.Add((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString());
+        }
+        Assert.Equal(["4", "4", "2", "6"], ratings);
+    }
+
     [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {
