@@ -115,6 +115,12 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock) End(entity);
     }
 
+    /// <summary>He has come to a fight with others: it pays to wait for them again. That somebody was found for him says nothing, as those may never come.</summary>
+    public void TellMet(string player)
+    {
+        if (m_Hopes.IsSpent(player)) m_Hopes.TakeBack(player);
+    }
+
     /// <summary>Brings players together and ends searches that lead nowhere. To be called several times a second.</summary>
     public void Move()
     {
@@ -149,8 +155,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         if (isAlone && !couldJoin(ticket.Askers)) return true;
         if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
-        if (ticket.Queue != c_Main || m_Hopes.IsSpent(ticket.Expected[0])) return true;
-        m_Hopes.Add(ticket.Expected[0]);
+        string player = ticket.Members[0].Asker.Player;
+        if (ticket.Queue != c_Main || m_Hopes.IsSpent(player)) return true;
+        m_Hopes.Add(player);
         ticket.Hopes = true;
         return false;
     }
@@ -208,7 +215,6 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         foreach (var ticket in pair.Tickets)
         {
             ticket.Set(ETicket.WaitingForServer);
-            if (ticket.Hopes) m_Hopes.TakeBack(ticket.Expected[0]);
             m_Times.Enqueue((now - ticket.Created).TotalSeconds);
             if (m_Times.Count > c_Remembered) m_Times.Dequeue();
         }

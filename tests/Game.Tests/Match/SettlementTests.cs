@@ -125,14 +125,17 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 0, "0 0 0 0 0 0", "0 0 0 0 0 0")]                         // they do not even fight
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
-    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0)
+    [InlineData(3, 9, "900 900 900 900 900 900", "2 2 2 -2 -2 -2", 30)]
+    [InlineData(3, 9, "900 900 900 900 900 900", "0 0 0 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them
+    [InlineData(1, 9, "1200 1200 1200 100 100 100", "2 2 1 -4 -6 -8", -50)] // the last have nothing to lose
+    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0, int forfeited = 0)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();
         foreach (var (i, avatar) in avatars.Index())
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
-            (seat.IsBot, seat.BattleCount, seat.Rating) = (i >= people.Length, 200, i == people.Length - 1 ? rating + lastOneIsAhead : rating);
+            (seat.IsBot, seat.BattleCount, seat.Forfeited, seat.Rating) = (i >= people.Length, 200, forfeited, i == people.Length - 1 ? rating + lastOneIsAhead : rating);
         }
         m_Arena.Frames(2);
         var all = Scores([.. avatars.Select((avatar, i) => (avatar, i < people.Length ? people[i] : 900))]);
