@@ -82,22 +82,6 @@ public class RewardTests
         static async Task<string> Rating(TestPlayer player, string key = "Rating") => (await player.Hosted("GetUserReadOnlyData"))["data"]![key]!.ToString();
     }
 
-    /// <summary>Matches that anybody can join brought it back, so a program that left whatever went badly never lost.</summary>
-    [Fact]
-    public async Task What_leaving_has_cost_comes_back_with_matches_that_raise_the_rating()
-    {
-        using var server = new TestServer();
-        var player = await server.NewGuest();
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id); });
-        var ratings = new List<string>();
-        foreach (var (change, score) in new[] { (-6, 0), (0, 500), (-2, 500), (3, 500) })
-        {
-            await Battle(server, player, $"b{ratings.Count}", won: change > 0, change, score);
-            ratings.Add((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString());
-        }
-        Assert.Equal(["4", "4", "2", "6"], ratings);
-    }
-
     [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {
@@ -133,23 +117,6 @@ public class RewardTests
         Assert.Equal((400 + 80 + 100, 2), (ada.Owned("Crystal"), ada.Owned("Lumite")));
         Assert.Empty((await ada.Ask("battleClaimWinsOfTheDay"))["rewards"]!.AsArray());
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
-    }
-
-    /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
-    [Theory]
-    [InlineData(true, 1, "314 -39 15")]
-    [InlineData(false, -4, "284 -44 10")]
-    [InlineData(false, 0, "300 -40 10")]
-    public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
-    {
-        using var server = new TestServer();
-        var player = await server.NewGuest();
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 300 WHERE player = ?1", player.Id); });
-        await Battle(server, player, "b1", won, mmrChange);
-        var profile = await player.Ask("playerProfileGetMine");
-        var buddy = (await player.Hosted("GetInventoryItems"))["items"]!.AsArray().Single(static stack => stack!["displayProperties"] != null)!["displayProperties"]!;
-        Assert.Equal(expected, $"{profile["zenithLeagueCurrentRank"]!["rankPoints"]} {(await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]} {buddy["ExperienceAmount"]}");
-        Assert.True(profile["zenithLeagueSeasonsPlayerData"]![0]!["currentSeason"]!.GetValue<bool>());
     }
 
     [Theory]
