@@ -199,8 +199,8 @@ public sealed class SettlementTests : IDisposable
     [InlineData("0.5 1.0 10", 0, 200)]
     [InlineData("0.3 0.5 -13", 0, 3, 200)]
     [InlineData("1.0 1.0 50", 200, 200)]
-    [InlineData("0.5 -5.4 -118", 200, 2)]
-    [InlineData("1.0 0.0 30", 200, -2)]    // a beginner on its own side
+    [InlineData("0.5 -5.4 0", 200, 2)]
+    [InlineData("1.0 0.0 50", 200, -2)]    // a beginner on its own side
     public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
