@@ -137,7 +137,7 @@ public sealed class PartyOrderTests : IDisposable
         Assert.True(m_Parties.Has("eve 0", "eve 0"));
         Assert.Single(Enumerable.Range(0, Limits.OfAddress.Parties), i => !m_Parties.Has($"eve {i}", $"eve {i}"));
 
-        Room? Open(string name, string player, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", 0));
+        Room? Open(string name, string player, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", 10));
     }
 
     /// <summary>Otherwise whoever stays in them keeps their founder from beginning another.</summary>

@@ -73,7 +73,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                 MakeRoom(player);
                 MakeRoomAt(asker.Address);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
-                party = new Party(asker, arguments with { SessionName = code }, version) { Begun = now, Used = now };
+                party = new Party(player, arguments with { SessionName = code }, version) { Begun = now, Used = now };
                 m_Parties[code] = party;
                 party.Members[player] = now;
                 m_Changed[code] = true;
@@ -155,16 +155,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// Where there are too many, a new guest gives his up: one to whom nobody came, or whose friends have all gone, and not into a match. Of these
+    /// Where there are too many, one makes room in which nobody is, and of whose members nobody is in a match; else one to which nobody came. Of these
     /// the one that was left longest ago.
     /// </summary>
     void MakeRoomAt(string address)
     {
         var own = m_Parties.Where(known => known.Value.Address == address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value.IsOfNew).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault(known => known.Value.IsLonely || !IsInUse(known.Value));
-        if (found.Value == null) throw TooMany();
-        End(found.Key, found.Value);
+        var (code, party, _) = own.Select(known => (known.Key, known.Value, IsInUse: IsInUse(known.Value))).Where(static known => !known.IsInUse || known.Value.IsLonely)
+            .OrderBy(static known => (known.IsInUse, !known.Value.IsLonely, known.Value.Used)).FirstOrDefault();
+        if (party == null) throw TooMany();
+        End(code, party);
     }
 
     bool IsInUse(Party party)
