@@ -16,6 +16,9 @@ public sealed partial class BattleSettleState
     /// <summary>Points of rating that a match brings on the average to somebody who is as good as the bots in it.</summary>
     const int c_UsualGain = 2;
 
+    /// <summary>The lowest rating, and how much of what somebody has lost by leaving comes back with a match. As the services have it.</summary>
+    const float c_Lowest = -50, c_BackPerMatch = 1;
+
     /// <summary>Rating of a beginner, for whom that holds among people too, and from which on they rise only by each other's losses: bots get better with whom they meet, friends do not.</summary>
     const float c_Low = -40, c_High = 20;
 
@@ -42,22 +45,27 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// People could agree on how a match ends. So where they would gain more together than usual, all gains are lessened alike: nobody gets farther by
-    /// that than alone. Losses stay as they are.
+    /// that than alone. Losses stay as they are; but nobody loses what he does not have, and what comes back to somebody is a gain too.
     /// </summary>
     static float GetPartOfGains(TeamScores scores)
     {
         var avatars = AvatarsOf(scores);
         var people = avatars.FindAll(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
-        float[] changes = [.. people.Select(person => Weigh(GetChange(person, scores, scores[person.Team][person], hasGivenUp: false), person, scores))];
-        float gains = changes.Sum(static change => Math.Max(change, 0)), losses = -changes.Sum(static change => Math.Min(change, 0));
         bool areRivals = people.Exists(person => person.Team != people[0].Team);
-        float most = losses + c_UsualGain * (avatars.Count - people.Count + people.Sum(person => areRivals ? GetPartOfUsualGain(person, scores[person.Team][person]) : 1));
-        return gains > most ? most / gains : 1;
+        float gains = 0, most = c_UsualGain * (avatars.Count - people.Count);
+        foreach (var person in people)
+        {
+            var (seat, score) = (person.NetworkPlayerStatus!, scores[person.Team][person]);
+            float change = Weigh(GetChange(person, scores, score, hasGivenUp: false), person, scores), left = seat.Rating - seat.Forfeited - c_Lowest;
+            gains += Math.Max(change, 0);
+            most += Math.Min(MathF.Ceiling(Math.Max(-change, 0)), left) - Math.Min(seat.Forfeited, c_BackPerMatch) + c_UsualGain * (areRivals ? GetPartOfUsualGain(seat, score) : 1);
+        }
+        return gains > most ? Math.Max(most, 0) / gains : 1;
     }
 
     /// <summary>Of somebody who fights people. He brings nothing who has not even fought as well as is usual.</summary>
-    static float GetPartOfUsualGain(VoduzNetworker person, PTScoreRank score) =>
-        score.Allocation < c_UsualAllocation ? 0 : Math.Clamp((c_High - person.NetworkPlayerStatus!.Rating) / (c_High - c_Low), 0, 1);
+    static float GetPartOfUsualGain(NetworkPlayerStatus seat, PTScoreRank score) =>
+        score.Allocation < c_UsualAllocation ? 0 : Math.Clamp((c_High - seat.Rating) / (c_High - c_Low), 0, 1);
 
     /// <summary>By place or victory, and by grade.</summary>
     static float GetChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
