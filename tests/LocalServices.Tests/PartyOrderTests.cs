@@ -131,7 +131,7 @@ public sealed class PartyOrderTests : IDisposable
             using var guest = Enter(Open(eve, "mal")!, "mal");
             Until(() => guest.IsThere);
         }
-        m_Playing = ["eve 0"];
+        m_Playing = ["eve 0", "mal"];
         Until(() => !Enumerable.Range(0, Limits.OfAddress.Parties).Any(i => m_Parties.Awaits($"eve {i}")));
         Assert.NotNull(Open("ada", "ada", isNew: true));
         Assert.True(m_Parties.Has("eve 0", "eve 0"));

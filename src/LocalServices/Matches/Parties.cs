@@ -155,7 +155,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// Where there are too many, one makes room in which nobody is, and of whose members nobody is in a match; else one to which nobody came. Of these
+    /// Where there are too many, one makes room in which nobody is, and whose first member is in no match; else one to which nobody came. Of these
     /// the one that was left longest ago.
     /// </summary>
     void MakeRoomAt(string address)
@@ -168,9 +168,10 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         End(code, party);
     }
 
+    /// <summary>Of those who play the first alone counts: anybody can have looked into hundreds.</summary>
     bool IsInUse(Party party)
     {
-        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Order.Exists(member => matchOf?.Invoke(member) != null);
+        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Owner is { } owner && matchOf?.Invoke(owner) != null;
     }
 
     /// <summary>
