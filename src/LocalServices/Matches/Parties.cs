@@ -71,9 +71,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             {
                 var now = clock.GetUtcNow();
                 MakeRoom(player);
-                MakeRoomAt(asker.Address);
+                if (!asker.IsKnown) MakeRoomAt(asker);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
-                party = new Party(player, arguments with { SessionName = code }, version) { Begun = now, Used = now };
+                party = new Party(player, arguments with { SessionName = code }, version) { IsOfBeginner = !asker.IsKnown, Begun = now, Used = now };
                 m_Parties[code] = party;
                 party.Members[player] = now;
                 m_Changed[code] = true;
@@ -155,23 +155,16 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// Where there are too many, one makes room in which nobody is, and whose first member is in no match; else one to which nobody came. Of these
-    /// the one that was left longest ago.
+    /// Programs can be any number of beginners: those of one address share a number of parties. When it is reached, one goes to which nobody ever came,
+    /// that was used longest ago. Where friends have met, nobody else ends their party.
     /// </summary>
-    void MakeRoomAt(string address)
+    void MakeRoomAt(Asker beginner)
     {
-        var own = m_Parties.Where(known => known.Value.Address == address).ToList();
+        var own = m_Parties.Where(known => known.Value.IsOfBeginner && known.Value.Address == beginner.Address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var (code, party, _) = own.Select(known => (known.Key, known.Value, IsInUse: IsInUse(known.Value))).Where(static known => !known.IsInUse || known.Value.IsLonely)
-            .OrderBy(static known => (known.IsInUse, !known.Value.IsLonely, known.Value.Used)).FirstOrDefault();
+        var (code, party) = own.Where(static known => known.Value.IsLonely).OrderBy(static known => known.Value.Used).FirstOrDefault();
         if (party == null) throw TooMany();
         End(code, party);
-    }
-
-    /// <summary>Of those who play the first alone counts: anybody can have looked into hundreds.</summary>
-    bool IsInUse(Party party)
-    {
-        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Owner is { } owner && matchOf?.Invoke(owner) != null;
     }
 
     /// <summary>

@@ -17,6 +17,9 @@ sealed class Party(string founder, StartArguments arguments, string version)
     public readonly string Version = version;
     public readonly string Founder = founder;
 
+    /// <summary>He had hardly fought when he began it.</summary>
+    public bool IsOfBeginner { get; init; }
+
     /// <summary>Whose share it takes. Its founder's name stands for it from a restart of the services until somebody has come back.</summary>
     public string Address { get; set; } = founder;
 
@@ -83,16 +86,16 @@ sealed class Party(string founder, StartArguments arguments, string version)
     }
 
     /// <summary>What outlives the services.</summary>
-    public sealed record Note(string Founder, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
+    public sealed record Note(string Founder, bool IsOfBeginner, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
 
     /// <summary>For whoever holds it.</summary>
-    public Note Write() => new(Founder, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
+    public Note Write() => new(Founder, IsOfBeginner, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
 
     /// <summary>As it was, with everybody on his way back.</summary>
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        var party = new Party(note.Founder, arguments, note.Version) { Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
+        var party = new Party(note.Founder, arguments, note.Version) { IsOfBeginner = note.IsOfBeginner, Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);
         foreach (string member in note.Members) party.Members[member] = now;
