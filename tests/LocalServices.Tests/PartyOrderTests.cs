@@ -177,6 +177,24 @@ public sealed class PartyOrderTests : IDisposable
         Assert.True(m_Parties.Has(c_Code, "mal"));
     }
 
+    /// <summary>Else a program behind their address fills the ports, and another one elsewhere takes them away with their party.</summary>
+    [Fact]
+    public void Friends_lose_no_party_to_whoever_needs_a_port()
+    {
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(26_000), s_Key, m_Clock, static _ => { });
+        for (int i = 0; i < Limits.OfAll.OpenParties; i++)
+        {
+            string player = i == 0 ? "ada" : $"eve {i}";
+            m_Guests[player] = Enter(Open(player, "a school's", i == 0 ? 10 : 0), player);
+            Until(() => m_Guests[player].IsThere);
+        }
+        for (int i = 0; i < 20; i++) Open($"mal {i}", "elsewhere", 0);
+        Assert.Null(m_Guests["ada"].End);
+        Assert.All(m_Guests.Keys, player => Assert.True(parties.Has(player, player)));
+
+        Room Open(string player, string address, int battles) => parties.Open(new StartArguments(EGameMode.Shared, player) { PlayerCount = 3 }, isNew: true, "1", new(player, address, battles))!;
+    }
+
     /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>
     [Fact]
     public void Parties_that_sit_in_two_sessions_give_one_up_when_there_is_no_port_left()

@@ -199,9 +199,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// All ports that the machine's owner has opened are taken, and one is given up, but none of an address that has fewer than whoever asks. If
-    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party, or its only
-    /// one's session after a match. Those go first to which nobody ever came. Whoever has just begun one has time to come.
+    /// All ports that the machine's owner has opened are taken, and a session gives one up, but none of an address that has fewer than whoever asks. If
+    /// possible it is one in which nobody is; else the address that has most loses one, after a match first. Those go first to which nobody ever came, and
+    /// those of beginners. Their members can open them again: no party ends for it. Whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
@@ -216,10 +216,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         }
         var most = taken.MaxBy(static own => own.Ports);
         if (most.Ports <= mine + 1) throw TooMany();
-        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
-        if (most.Parties.Count > 1) End(code, party);
-        else
-            lock (party) EndSession(party, code + OpenParty.c_AfterMatch);
+        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !known.Value.IsOfBeginner).ThenByDescending(static known => known.Value.Ports).ThenBy(static known => known.Value.Used).First();
+        lock (party) EndSession(party, party.Sessions.ContainsKey(code + OpenParty.c_AfterMatch) ? code + OpenParty.c_AfterMatch : code);
     }
 
     static List<(string Name, double EmptyFor)> IdleSessions(Party party)
