@@ -73,7 +73,7 @@ public static class Limits
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
             LonelySearches = new(1, "searches that waited 8 s for a member of his party, before the next ones wait 3 s", s_TenMinutes),
-            Hopes = new(1, "searches that wait for others for more than 3.5 s and find nobody, before the next ones do not", s_TenMinutes),
+            Hopes = new(1, "searches that wait for others for more than 3.5 s and lead to no fight with them, before the next ones do not", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }

@@ -219,8 +219,11 @@ public sealed class CrowdTests
     [Fact]
     public void Parties_to_which_nobody_comes_leave_their_ports_to_others_wherever_they_were_begun()
     {
-        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(28_000), [], TimeProvider.System, static _ => { });
-        for (int i = 0; i < 3 * Limits.OfAll.OpenParties / 2; i++) Assert.NotNull(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", new($"{i}", $"{i}", 1)));
+        const int first = 28_000;
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(first), [], TimeProvider.System, static _ => { });
+        // However fast: a port is held for a moment after its session has ended, and outside of the open ones nobody finds a party.
+        Parallel.For(0, 6 * Limits.OfAll.OpenParties, new() { MaxDegreeOfParallelism = 2 }, i =>
+            Assert.InRange(int.Parse(parties.Open(new StartArguments(EGameMode.Shared, $"PARTY{i}") { PlayerCount = 3 }, isNew: true, "1", new($"{i}", $"{i}", 1))!.Address[1..]), first, first + UdpPorts.c_Count - 1));
     }
 
     /// <summary>Without an answer nobody knows how far the regions are, and nobody searches.</summary>

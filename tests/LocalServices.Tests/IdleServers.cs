@@ -13,6 +13,9 @@ sealed class IdleServers : IServerLauncher
     public bool DiesOnce { get; set; }
     public string Version { get; init; } = "";
 
+    /// <summary>Who never comes to his match.</summary>
+    public string? Absent { get; set; }
+
     /// <summary>What the open ones were told, in this order.</summary>
     public JsonNode[] Orders => [.. m_Orders];
 
@@ -29,7 +32,7 @@ sealed class IdleServers : IServerLauncher
             }
             m_Orders.Enqueue(order);
             await Services.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
-            await Services.Hosted("BeginMatch", new { session = order["sessionId"], players = order["players"] }, who);
+            await Services.Hosted("BeginMatch", new { session = order["sessionId"], players = order["players"]!.AsArray().Select(static player => player!.ToString()).Where(player => player != Absent) }, who);
             await Task.Delay(Timeout.Infinite, stop);
         }
     }

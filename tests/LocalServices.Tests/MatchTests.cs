@@ -173,6 +173,36 @@ public sealed class MatchTests
         Assert.Equal("Canceled", Text(await Follow(ada, Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId")), "status"));
     }
 
+    /// <summary>Else somebody who looks into the search now and then, and never comes, would hold up each of her matches.</summary>
+    [Fact]
+    public async Task Only_a_fight_with_others_is_worth_the_next_long_wait()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        // She hopes, and meets Ben; she hopes again, and Eve does not come.
+        foreach (var (rival, absent) in ((TestPlayer, string?)[])[(ben, null), (eve, eve.Id)])
+        {
+            launcher.Absent = absent;
+            string ticket = await Search(ada);
+            Assert.Equal("WaitingForMatch", await Status(ticket));
+            await Search(rival);
+            Assert.Equal("Matched", Text(await Follow(ada, ticket), "status"));
+        }
+        Assert.Equal("Canceled", await Status(await Search(ada)));
+
+        async Task<string> Status(string ticketId) => Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId }), "status");
+
+        async Task<string> Search(TestPlayer player)
+        {
+            await eve.Ask("playerProfileHeartbeat");
+            string ticket = Text(await player.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+            server.Clock.Now += TimeSpan.FromSeconds(4);
+            return ticket;
+        }
+    }
+
     /// <summary>Before the first server has started, nobody knows its version.</summary>
     [Fact]
     public async Task Whose_game_is_of_another_version_hears_so_before_he_waits()

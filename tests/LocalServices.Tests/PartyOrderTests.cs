@@ -22,7 +22,7 @@ public sealed class PartyOrderTests : IDisposable
     volatile string[] m_Playing = [];
     volatile bool m_HasLooked;
     int m_Most = 6;
-    readonly Dictionary<string, Guest> m_Guests = [];
+    readonly Dictionary<string, PartyGuest> m_Guests = [];
     Store m_Store;
     Parties m_Parties;
 
@@ -81,6 +81,19 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     [Fact]
+    public void A_party_is_closed_only_while_who_has_closed_it_leads()
+    {
+        Gather("ada", "mal");
+        foreach (string player in (string[])["ada", "mal"]) Go(player);
+        Until(() => !m_Parties.Awaits(c_Code));
+        Assert.NotNull(Come("mal"));
+        m_Parties.SetOpen(c_Code, isOpen: false, "mal");
+        Assert.Equal(EShutdownReason.GameClosed, Come("ben")!.End);
+        Assert.True(Come("ada")!.IsThere);
+        Until(() => Come("ben")!.IsThere);
+    }
+
+    [Fact]
     public void After_a_restart_it_is_as_it_was()
     {
         Gather("ada", "ben", "mal", "eve");
@@ -105,6 +118,26 @@ public sealed class PartyOrderTests : IDisposable
         Assert.Single(guests, guest => !Opens(guest));
 
         bool Opens(string guest, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, guest) { PlayerCount = m_Most }, isNew, "1", new(guest, "eve's", 0)) != null;
+    }
+
+    /// <summary>Else they would count for an hour, and nobody behind their address could begin one.</summary>
+    [Fact]
+    public void Parties_that_all_have_left_make_room_for_others_there_but_not_those_whose_members_fight()
+    {
+        for (int i = 0; i < Limits.OfAddress.Parties; i++)
+        {
+            string eve = $"eve {i}";
+            Assert.NotNull(Open(eve, eve, isNew: true));
+            using var guest = Enter(Open(eve, "mal")!, "mal");
+            Until(() => guest.IsThere);
+        }
+        m_Playing = ["eve 0"];
+        Until(() => !Enumerable.Range(0, Limits.OfAddress.Parties).Any(i => m_Parties.Awaits($"eve {i}")));
+        Assert.NotNull(Open("ada", "ada", isNew: true));
+        Assert.True(m_Parties.Has("eve 0", "eve 0"));
+        Assert.Single(Enumerable.Range(0, Limits.OfAddress.Parties), i => !m_Parties.Has($"eve {i}", $"eve {i}"));
+
+        Room? Open(string name, string player, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", 0));
     }
 
     /// <summary>Otherwise whoever stays in them keeps their founder from beginning another.</summary>
@@ -188,7 +221,7 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     /// <returns>None when the services know no way for him.</returns>
-    Guest? Come(string player, bool isNew = false, string code = c_Code)
+    PartyGuest? Come(string player, bool isNew = false, string code = c_Code)
     {
         if (m_Parties.Open(new StartArguments(EGameMode.Shared, code) { PlayerCount = m_Most }, isNew, "1", new(player, player, 1)) is not { } room) return null;
         var guest = m_Guests[player] = Enter(room, player);
@@ -196,7 +229,7 @@ public sealed class PartyOrderTests : IDisposable
         return guest;
     }
 
-    static Guest Enter(Room room, string player) =>
+    static PartyGuest Enter(Room room, string player) =>
         new($"127.0.0.1{room.Address}", new Greeting("1", room.Name, IsShared: true, new SessionTicket(player, room.Name, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)));
 
     void Go(string player)
@@ -231,30 +264,4 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     static void Until(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(holds, TimeSpan.FromSeconds(20)));
-
-    sealed class Guest : ILineOwner, IDisposable
-    {
-        readonly UdpTransport m_Transport = new();
-        int m_Line;
-
-        public Guest(string address, Greeting greeting)
-        {
-            m_Transport.Owner = this;
-            m_Transport.Connect(address, greeting.Write());
-        }
-
-        public EShutdownReason? End { get { m_Transport.Poll(); return field; } private set; }
-        public bool IsThere { get { m_Transport.Poll(); return field; } private set; }
-
-        public void Dispose()
-        {
-            if (m_Line > 0) m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
-            m_Transport.Dispose();
-        }
-
-        byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
-        void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
-        void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
-        void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = reason.IsEmpty ? EShutdownReason.Disconnected : (EShutdownReason)reason[0];
-    }
 }

@@ -314,12 +314,26 @@ public class RewardTests
         Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }
 
-    internal static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1) => server.Ask("battleSettle", new
+    /// <summary>Six accounts of one player won a whole match's experience and steps every two minutes.</summary>
+    [Theory]
+    [InlineData(null, "190 2")]
+    [InlineData(96, "182 2")]
+    [InlineData(60, "114 1")]
+    [InlineData(10, "19 0")]
+    public async Task A_match_that_anybody_can_join_brings_as_much_as_it_lasted(int? percent, string expected)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        await Battle(server, player, "b1", won: true, score: 1000, lasted: percent);
+        Assert.Equal(expected, server.Server.Backend.Store.Read(data => data.First("SELECT experience, adventure_pending FROM players WHERE id = ?1", static row => $"{row.Int(0)} {row.Int(1)}", player.Id)));
+    }
+
+    internal static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1, int? lasted = null) => server.Ask("battleSettle", new
     {
         auth = new { entityToken = TestServer.ToolsKey },
         outcome = new
         {
-            battleId = id, winningTeam = won ? "Red" : "Blue",
+            battleId = id, winningTeam = won ? "Red" : "Blue", lasted,
             players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = score } } },
             characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },

@@ -66,32 +66,60 @@ public class SocialTests
         await ada.Ask("friendsListSendRequest", new { friendId = ben.Id });
         await ben.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
 
-        var invited = await ada.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = new[] { ben.Id, eve.Id } });
+        var adas = await ada.Enter("6ABCDE", isNew: true);
+        var invited = await ada.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ben.Id, eve.Id } });
         Assert.Equal(ben.Id, Assert.Single(invited.AsArray())!["playerInvited"]!["playFabId"]!.ToString());
-        Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
+        Assert.Equal(["6ABCDE"], await ben.List("partyGetPlayerInvites", "id"));
         Assert.Contains("PARTY_INVITE", await ben.List("playerProfileHeartbeatWithNotifications", "type"));
-        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyGetPartyInvites", new { partyId = "E7KM2P" }));
-        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
-        await ben.Ask("partyRemovePlayerInvitationToParty", new { partyId = "E7KM2P" });
-        await ben.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() });
-        await ada.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
 
-        // Nobody takes a party over by knowing its code.
-        await ada.Hosted("OpenParty", new { name = "6ABCDE", region = "eu", version = "1", mostPlayers = 6, partyType = 2, isNew = true });
-        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
-        await ada.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
-        // Ada is not there any more: nobody is called into an empty party.
-        Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
+        // Nobody has to do with a party by knowing its code, nor by having named it before it began.
+        foreach (string party in (string[])["6ABCDE", "6FGHJK"])
+        {
+            await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyGetPartyInvites", new { partyId = party }));
+            await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = party, partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
+        }
 
         // Who comes when he is called is called again, however often.
-        for (int i = 0; i < 9; i++)
-        {
-            Assert.Single((await ben.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ada.Id } })).AsArray());
-            await ada.Ask("partyRemovePlayerInvitationToParty", new { partyId = "6ABCDE" });
-        }
+        using (await ben.Enter("6ABCDE"))
+            for (int i = 0; i < 9; i++)
+            {
+                Assert.Single((await ben.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ada.Id } })).AsArray());
+                await ada.Ask("partyRemovePlayerInvitationToParty", new { partyId = "6ABCDE" });
+            }
+        Assert.Equal(["6ABCDE"], await ben.List("partyGetPlayerInvites", "id"));
+        // Nobody is called into an empty party.
+        adas.Dispose();
+        while ((await ben.List("partyGetPlayerInvites", "id")).Length > 0) { }
+        using var again = await ada.Enter("6ABCDE");
+        Assert.Equal(["6ABCDE"], await ben.List("partyGetPlayerInvites", "id"));
 
         server.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));
+    }
+
+    /// <summary>A program's guests had thousands invited to one party, and each further invitation held up everybody.</summary>
+    [Fact]
+    public async Task A_party_has_no_endless_list_of_invitations()
+    {
+        using var server = new TestServer();
+        var guests = new List<TestPlayer>();
+        for (int i = 0; i < 61; i++) guests.Add(await server.NewGuest());
+        // The first has the next thirty for friends, the second the last thirty.
+        server.Server.Backend.Store.Write(data =>
+        {
+            for (int i = 1; i < guests.Count; i++)
+                foreach (var (one, other) in ((int, int)[])[(i <= 30 ? 0 : 1, i), (i, i <= 30 ? 0 : 1)]) data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", guests[one].Id, guests[other].Id);
+        });
+        using var founder = await guests[0].Enter("6ABCDE", isNew: true);
+        using var friend = await guests[1].Enter("6ABCDE");
+        foreach (var (player, first) in ((TestPlayer, int)[])[(guests[0], 1), (guests[1], 31)])
+        {
+            var invited = (await player.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "Squad", friendsIds = guests.Skip(first).Take(30).Select(static guest => guest.Id) })).AsArray();
+            Assert.Equal(30, invited.Count);
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+        }
+        var open = (await guests[1].Ask("partyGetPartyInvites", new { partyId = "6ABCDE" })).AsArray();
+        Assert.Equal((25, 25), (open.Count(invite => invite!["invitedBy"]!["playFabId"]!.ToString() == guests[0].Id), open.Count(invite => invite!["invitedBy"]!["playFabId"]!.ToString() == guests[1].Id)));
     }
 
     [Fact]

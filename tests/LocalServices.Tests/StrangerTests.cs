@@ -242,12 +242,8 @@ public sealed class StrangerTests
         // Who has refused can still change his mind.
         await ada.Ask("friendsListSendRequest", new { friendId = eve.Id });
         await eve.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
-        for (int i = 0; i < 9; i++)
-        {
-            server.Clock.Now += TimeSpan.FromSeconds(1);
-            await eve.Ask("partyInvite", new { partyId = $"EVE{i}", partyType = "Squad", friendsIds = new[] { ada.Id } });
-        }
-        Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
+        using var party = await eve.Enter("EVE8", isNew: true);
+        await eve.Ask("partyInvite", new { partyId = "EVE8", partyType = "Squad", friendsIds = new[] { ada.Id } });
 
         // Nor can he ask her again each time that she has answered.
         int asked = 0;
@@ -296,9 +292,7 @@ public sealed class StrangerTests
         var ada = await server.NewGuest();
         await Open(ada, "6ABCDE", isNew: true);
         foreach (var guest in await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => server.NewGuest())))
-            for (int i = 0; i < 10; i++)
-                if (i < 5) Assert.Null((await Open(guest, $"6{i}"))["room"]);
-                else await guest.Ask("partyInvite", new { partyId = $"6{guest.Id}{i}", partyType = "Squad", friendsIds = Array.Empty<string>() }); // refused for one that there is
+            for (int i = 0; i < 10; i++) Assert.Null((await Open(guest, $"6{i}"))["room"]);
         var next = await server.NewGuest();
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
         Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using PawBrawl.Netplay.Sessions;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -20,6 +21,15 @@ sealed class TestPlayer(TestServer server, string device, JsonNode login)
     }
 
     public Task<JsonNode> Hosted(string operation, object? arguments = null) => server.Hosted(operation, arguments, "Player " + Ticket, device);
+
+    /// <summary>Begins a party, or comes into one, and stays there.</summary>
+    public async Task<PartyGuest> Enter(string party, bool isNew = false)
+    {
+        var found = await Hosted("OpenParty", new { name = party, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew });
+        var guest = new PartyGuest("127.0.0.1" + found["room"]!["address"], new Greeting("1", party, IsShared: true, found["ticket"]!.ToString()));
+        Assert.True(SpinWait.SpinUntil(() => guest.IsThere, TimeSpan.FromSeconds(20)));
+        return guest;
+    }
 
     public async Task<bool> Is(string operation, object? arguments = null) => (await Ask(operation, arguments)).GetValue<bool>();
 

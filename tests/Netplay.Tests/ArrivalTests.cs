@@ -30,6 +30,26 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
     }
 
+    /// <summary>When the numbers below those of bots were used up, nobody could join any more before the next match: so there was none.</summary>
+    [Fact]
+    public void Guests_who_come_to_an_open_match_by_turns_come_no_more_often_than_one()
+    {
+        const int Guests = 250, Seconds = 1000;
+        var host = new HostEnd(new NetworkWorld(isServer: true, new NoObjects()), new AdmissionRules("1", c_Session, 6, s_Key), this, playsAlong: false, "");
+        int came = 0;
+        for (; m_Now < Seconds; m_Now++)
+        {
+            host.Receive(m_Now, 0);
+            for (int i = 0; i < Guests; i++)
+            {
+                if (!Comes($"Guest {i}", isShared: false)) continue;
+                came++;
+                Owner.Closed(m_Lines, []);
+            }
+        }
+        Assert.InRange(came, 0, Seconds);
+    }
+
     /// <summary>The lowest number leads. Whoever was back first from a match, or never went, would take his friends' party over.</summary>
     [Fact]
     public void Whoever_came_first_leads_whenever_he_is_there()

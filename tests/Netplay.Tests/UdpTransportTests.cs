@@ -117,6 +117,24 @@ public sealed class UdpTransportTests : IDisposable
         }
     }
 
+    /// <summary>They bear no seal, so anybody can write his address on them: he was not heard any more.</summary>
+    [Fact]
+    public void Pings_in_a_players_name_keep_out_none_of_his_messages()
+    {
+        m_Host.Poll();
+        for (ushort i = 1; i < 100; i++)
+        {
+            byte[] ping = [(byte)(c_Ping | m_Head), (byte)i, 1];
+            m_Back.Send(ping, ping.Length, m_HostAddress);
+        }
+        m_Player.Send(m_AtPlayer.Line, Filled(1));
+        m_Player.Flush();
+        for (var clock = Stopwatch.StartNew(); clock.ElapsedMilliseconds < 300; Thread.Sleep(1))
+            while (m_Front.Available > 0) PassOn(m_Front.Receive(ref m_PlayerAddress), m_Back, m_HostAddress);
+        m_Host.Poll();
+        Assert.Contains(1, m_AtHost.Heard);
+    }
+
     [Fact]
     public void Who_is_refused_hears_why()
     {

@@ -12,7 +12,7 @@ static class Deletion
     static readonly string[] s_Owned =
     [
         "player_data", "inventory", "new_skins", "purchases", "match_tickets", "mails", "friends", "notices", "party_invites",
-        "buddy_use", "tutorial_claims", "guests", "custom_ids", "party_members", "sessions",
+        "buddy_use", "tutorial_claims", "guests", "custom_ids", "sessions",
     ];
 
     public static bool OfPlayer(Database data, string player, DateTimeOffset now)

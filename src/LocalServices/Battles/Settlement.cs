@@ -60,7 +60,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var rewards = new PlayersRewards([.. outcome.RecordLists("players").SelectMany(team => team)
             .DistinctBy(player => player.Text("playerId"))
             .Where(player => IsPlaying(call.Data, player.Text("playerId"), known.Players))
-            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam"), room, over))]);
+            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome, room, over))]);
         call.Data.Run("""
             INSERT INTO battles (id, server, players, settled, rewards) VALUES (?1, ?2, ?3, ?4, ?5)
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
@@ -74,17 +74,20 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     static EConduct ConductOf(Input player) =>
         player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : EConduct.Fought;
 
-    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam, string room, DateTimeOffset over)
+    PlayerRewards Reward(Call call, Input result, Input[] characters, Input outcome, string room, DateTimeOffset over)
     {
         var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
         var player = result.Text("playerId");
+        var winningTeam = outcome.Text("winningTeam");
         var won = winningTeam.Length > 0 && characters.Any(character => character.Text("team") == winningTeam);
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
         if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, player, mmrChange, now);
-        var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
-        var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
+        // A match that anybody can join is soon over when all in it want that.
+        double part = outcome.Int("lasted") is > 0 and < 100 and var percent ? percent / 100.0 : 1;
+        var experience = (int)(part * (rules.Experience.Base + (won ? rules.Experience.Win : 0) + rules.Experience.PerPerformancePoint * score));
+        var steps = (int)Math.Round(part * (rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0)));
 
         var battles = data.First("""
             UPDATE players SET battles = battles + 1, experience = experience + ?2, crystals_earned = crystals_earned + ?3,

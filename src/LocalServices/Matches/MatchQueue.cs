@@ -34,12 +34,18 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
 
     const int c_Remembered = 50;
 
-    /// <summary>Searches that a player has begun and ended lately, for answers that are still on their way.</summary>
-    const int c_MostEnded = 3;
+    /// <summary>Searches that are known of a player: his present one, and those before it for answers that are still on their way.</summary>
+    const int c_MostOwn = 4;
     const string c_Nobody = "Nobody else was found.", c_Withdrawn = "The search was ended.";
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Ticket> m_Tickets = [];
+
+    /// <summary>Those that are not over yet, and some that have just ended.</summary>
+    readonly List<Ticket> m_Open = [];
+
+    /// <summary>The searches that each player has begun or joined lately, by his entity, the newest last.</summary>
+    readonly Dictionary<string, Queue<Ticket>> m_Own = [];
     readonly Dictionary<string, FoundMatch> m_Matches = [];
     readonly Queue<double> m_Times = [];
 
@@ -56,8 +62,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         {
             var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter);
             End(creator.Entity);
-            foreach (var old in m_Tickets.Values.Where(known => known.IsOver && known.Expected[0] == creator.Entity).OrderByDescending(static known => known.Created).Skip(c_MostEnded).ToList()) m_Tickets.Remove(old.Id);
             m_Tickets.Add(ticket.Id, ticket);
+            m_Open.Add(ticket);
             Admit(ticket, creator);
             return ticket.Id;
         }
@@ -109,13 +115,24 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock) End(entity);
     }
 
+    /// <summary>He has come to a fight with others: it pays to wait for them again. That somebody was found for him says nothing, as those may never come.</summary>
+    public void TellMet(string player)
+    {
+        if (m_Hopes.IsSpent(player)) m_Hopes.TakeBack(player);
+    }
+
     /// <summary>Brings players together and ends searches that lead nowhere. To be called several times a second.</summary>
     public void Move()
     {
         var now = clock.GetUtcNow();
         lock (m_Lock)
         {
-            foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
+            m_Open.RemoveAll(static ticket => ticket.IsOver);
+            foreach (var (player, own) in m_Own.Where(known => known.Value.All(ticket => now - ticket.GivesUp > s_Memory)).ToList())
+            {
+                while (own.Count > 0) ForgetOldest(player, own);
+                m_Own.Remove(player);
+            }
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
@@ -138,13 +155,14 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         if (isAlone && !couldJoin(ticket.Askers)) return true;
         if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
-        if (ticket.Queue != c_Main || m_Hopes.IsSpent(ticket.Expected[0])) return true;
-        m_Hopes.Add(ticket.Expected[0]);
+        string player = ticket.Members[0].Asker.Player;
+        if (ticket.Queue != c_Main || m_Hopes.IsSpent(player)) return true;
+        m_Hopes.Add(player);
         ticket.Hopes = true;
         return false;
     }
 
-    List<Ticket> In(params ETicket[] status) => [.. m_Tickets.Values.Where(ticket => status.Contains(ticket.Status))];
+    List<Ticket> In(params ETicket[] status) => [.. m_Open.Where(ticket => status.Contains(ticket.Status))];
 
     void GoOnWithoutTheMissing(Ticket ticket, DateTimeOffset now)
     {
@@ -167,6 +185,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
 
     void Admit(Ticket ticket, Searcher player)
     {
+        if (!m_Own.TryGetValue(player.Entity, out var own)) m_Own.Add(player.Entity, own = []);
+        own.Enqueue(ticket);
+        while (own.Count > c_MostOwn && own.Peek().IsOver) ForgetOldest(player.Entity, own);
         ticket.Members.Add(player);
         if (ticket.Members.Count == ticket.Expected.Count) ticket.Set(ETicket.WaitingForMatch);
     }
@@ -174,9 +195,15 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     /// <summary>A player searches once. His party cannot go on without him.</summary>
     void End(string entity)
     {
-        foreach (var ticket in m_Tickets.Values)
-            if (ticket is { IsOver: false, Status: not ETicket.WaitingForServer } && ticket.Members.Exists(member => member.Entity == entity))
-                ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+        foreach (var ticket in m_Own.GetValueOrDefault(entity) ?? [])
+            if (ticket is { IsOver: false, Status: not ETicket.WaitingForServer }) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+    }
+
+    /// <summary>Others can ask for it until who has begun it has none of it any more.</summary>
+    void ForgetOldest(string player, Queue<Ticket> own)
+    {
+        var old = own.Dequeue();
+        if (old.Expected[0] == player) m_Tickets.Remove(old.Id);
     }
 
     Ticket Find(string queue, string id, string entity) =>
@@ -188,7 +215,6 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         foreach (var ticket in pair.Tickets)
         {
             ticket.Set(ETicket.WaitingForServer);
-            if (ticket.Hopes) m_Hopes.TakeBack(ticket.Expected[0]);
             m_Times.Enqueue((now - ticket.Created).TotalSeconds);
             if (m_Times.Count > c_Remembered) m_Times.Dequeue();
         }

@@ -20,11 +20,14 @@ sealed partial class Parties
     {
         if (m_Parties.GetValueOrDefault(name) is not { } party) return;
         lock (party)
-            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player)
-            {
-                party.IsOpen = relay.IsOpen = isOpen;
-                m_Changed[name] = true;
-            }
+            if (party.Sessions.TryGetValue(name, out var relay) && relay.Leader == player) SetOpen(party, isOpen ? null : player);
+    }
+
+    void SetOpen(Party party, string? closedBy)
+    {
+        party.ClosedBy = closedBy;
+        foreach (var relay in party.Sessions.Values) relay.IsOpen = closedBy == null;
+        m_Changed[party.Code] = true;
     }
 
     /// <summary>
@@ -73,6 +76,8 @@ sealed partial class Parties
         }
         foreach (var relay in party.Sessions.Values)
             foreach (string hidden in relay.FindWithout(OpenParty.c_Record, c_LongestHidden)) SendAway(party, hidden);
+        // Somebody who led while the others fought may have gone, and nobody would know why friends do not come in.
+        if (party.ClosedBy is { } closer && party.Sessions.Values.Any(relay => relay.Leader is { } leader && leader != closer)) SetOpen(party, closedBy: null);
         var now = clock.GetUtcNow();
         for (int i = party.Order.Count - 1; i >= 0; i--)
         {
@@ -87,19 +92,6 @@ sealed partial class Parties
 
             bool IsThere(string other) => matchOf!(other)?.SessionId == match.SessionId;
         }
-    }
-
-    /// <summary>
-    /// Whether who asks is a member, also while all are in a match; none when there is no such party. He learns which there are, so if he
-    /// is not in it he has tried a code.
-    /// </summary>
-    public bool? AskMember(string name, Asker asker)
-    {
-        var answer = m_Parties.GetValueOrDefault(name)?.Has(asker.Player);
-        if (answer == true) return true;
-        CheckGuesses(asker);
-        AddGuess(asker);
-        return answer;
     }
 
     /// <summary>Somebody who is there invites another one, who may have been sent away before.</summary>
@@ -118,15 +110,13 @@ sealed partial class Parties
     /// <summary>He has been in this party, and was not sent away.</summary>
     public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
 
-    public bool HasSentAway(string name, string player) => m_Parties.GetValueOrDefault(name)?.Unwanted.ContainsKey(player) == true;
-
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
 
-    /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
+    /// <summary>Somebody waits there for friends.</summary>
     public bool Awaits(string name)
     {
-        if (m_Parties.GetValueOrDefault(name) is not { } party) return true;
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return false;
         lock (party) return party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
     }
 }

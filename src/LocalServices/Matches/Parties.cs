@@ -23,9 +23,12 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     /// <summary>Once a second it is looked who has lost his place, and every five seconds what has changed is written down.</summary>
     const int c_RoundsPerLook = 60, c_RoundsPerSave = 300;
 
+    /// <summary>Of the ports that are spared (<see cref="Limits.OfAll.OpenParties"/>), so many may still be held by sessions that have just ended.</summary>
+    const int c_MostClosing = 6;
+
     /// <summary>Seconds between a session's beginning and its first member, on any line.</summary>
     const double c_TimeToCome = 10;
-    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0);
+    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_LongestClosing = TimeSpan.FromSeconds(1);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
@@ -38,6 +41,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     readonly RateLimit m_New = new(clock, Limits.OfPlayer.NewParties), m_NewOfAddress = new(clock, Limits.OfAddress.NewParties);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
+    int m_Closing;
 
     /// <param name="isNew">Only with this does a player begin a party. Otherwise he must know its code.</param>
     /// <returns>None when there is no such party.</returns>
@@ -85,6 +89,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= Limits.OfAll.OpenParties && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
+        // With none left it would take one that the machine's owner has not opened, where nobody finds it.
+        if (ports.First > 0) SpinWait.SpinUntil(() => m_Closing <= c_MostClosing, s_LongestClosing);
         if (party != null)
             lock (party)
             {
@@ -100,7 +106,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
                         Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
                     };
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.IsOpen };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>
                     {
                         if (name == code) party.Travellers.Remove(joined);
@@ -148,14 +154,22 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (kept > Limits.OfPlayer.Parties) throw TooMany();
     }
 
-    /// <summary>Where there are too many, a new guest to whom nobody came gives his up, who has had it longest.</summary>
+    /// <summary>
+    /// Where there are too many, a new guest gives his up: one to whom nobody came, or whose friends have all gone, and not into a match. Of these
+    /// the one that was left longest ago.
+    /// </summary>
     void MakeRoomAt(string address)
     {
         var own = m_Parties.Where(known => known.Value.Address == address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value is { IsOfNew: true, IsLonely: true }).OrderBy(static known => known.Value.Begun).FirstOrDefault();
+        var found = own.Where(static known => known.Value.IsOfNew).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault(known => known.Value.IsLonely || !IsInUse(known.Value));
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
+    }
+
+    bool IsInUse(Party party)
+    {
+        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Order.Exists(member => matchOf?.Invoke(member) != null);
     }
 
     /// <summary>
@@ -219,7 +233,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>For whoever holds the party. It can have another one later.</summary>
-    static void EndSession(Party party, string name)
+    void EndSession(Party party, string name)
     {
         if (!party.Sessions.Remove(name, out var relay)) return;
         Close(relay);
@@ -227,7 +241,15 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
-    static void Close(SharedRelay relay) => Task.Run(relay.Dispose);
+    void Close(SharedRelay relay)
+    {
+        Interlocked.Increment(ref m_Closing);
+        Task.Run(() =>
+        {
+            try { relay.Dispose(); }
+            finally { Interlocked.Decrement(ref m_Closing); }
+        });
+    }
 
     static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
 

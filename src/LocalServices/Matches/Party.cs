@@ -47,8 +47,8 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public IReadOnlyList<ObjectLayout> Kinds = [];
     public DateTimeOffset Begun, Used;
 
-    /// <summary>Whether it takes newcomers in, also while its members are away.</summary>
-    public bool IsOpen = true;
+    /// <summary>Who has led it when he closed it to newcomers, also while its members are away; none while it is open.</summary>
+    public string? ClosedBy;
     public bool IsOver;
 
     /// <summary>How many sessions it has, for those who do not hold it.</summary>
@@ -87,13 +87,13 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
 
     /// <summary>For whoever holds it.</summary>
-    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], IsOpen, [.. Kinds]);
+    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
 
     /// <summary>As it was, with everybody on his way back.</summary>
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, IsOpen = note.IsOpen, Kinds = note.Kinds };
+        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);
         foreach (string member in note.Members) party.Members[member] = now;

@@ -9,15 +9,17 @@ namespace PawBrawl.LocalServices.Matches;
 /// <param name="servers">None where nobody can play anyway.</param>
 sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] regions)
 {
+    /// <summary>Of any text that a search brings along: as long as it is known, so are they.</summary>
     const int c_LongestName = 64;
+
     static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
 
     public void AddTo(Operations api)
     {
         api.Ask(nameof(CancelAllMatchmakingTickets), call => Done(() => queue.CancelAll(EntityOf(call.Data, call.Player))));
         api.Ask(nameof(CreateMatchmakingTicket), call => new CreatedTicket(queue.Create(QueueOf(call.Arguments), SearcherOf(call, "creator"),
-            [.. call.Arguments.Records("membersToMatchWith").Select(static member => member.Text("id"))], GiveUpOf(call.Arguments))));
-        api.Ask(nameof(JoinMatchmakingTicket), call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))));
+            [.. call.Arguments.Records("membersToMatchWith").Select(static member => member.Text("id"))], GiveUpOf(call.Arguments))), longestText: c_LongestName);
+        api.Ask(nameof(JoinMatchmakingTicket), call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))), longestText: c_LongestName);
         api.Ask(nameof(CancelMatchmakingTicket), call => Done(() => queue.Cancel(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), EntityOf(call.Data, call.Player))));
         api.Wait(nameof(GetMatchmakingTicket), static call => (Queue: QueueOf(call.Arguments), Id: call.Arguments.Text("ticketId"), Entity: EntityOf(call.Data, call.Player)), async asked =>
         {

@@ -37,7 +37,8 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
 
     public void Set(ETicket status, string? match = null, string? reason = null)
     {
-        (Status, Match, Reason) = (status, match ?? Match, reason);
+        // Whoever follows it looks at any moment: once it is matched, he finds the match.
+        (Match, Reason, Status) = (match ?? Match, reason, status);
         m_Changed.TrySetResult();
         m_Changed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }

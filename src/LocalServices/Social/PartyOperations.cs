@@ -10,15 +10,15 @@ namespace PawBrawl.LocalServices.Social;
 sealed record PartyInvite(
     string Id, string PartyType, PublicProfile? PlayerInvited, PublicProfile? InvitedBy, DateTimeOffset CreatedAt, DateTimeOffset ExpiresAt);
 
-/// <summary>Invitations to parties. Here those are only names: some have their sessions elsewhere.</summary>
-/// <param name="parties">Those that have them here.</param>
+/// <summary>Invitations to parties.</summary>
 sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, TimeProvider clock)
 {
-    const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50, c_MostAnswers = 10_000;
-    static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
+    const int c_MostAnswers = 10_000;
 
-    /// <summary>No party lasts longer; its name is free again then.</summary>
-    static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
+    /// <summary>Friends in one go, and open invitations to a party.</summary>
+    const int c_MostInvited = 50;
+
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
     /// <summary>By who invited and who did not come. Each invitation asks a friend whatever he does: he is left in peace by whoever sends one after the other.</summary>
     readonly RateLimit m_Refused = new(clock, Limits.OfPlayer.RefusedInvitations);
@@ -38,36 +38,36 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     public static DateTimeOffset? Newest(Database data, string player, DateTimeOffset now) =>
         data.First("SELECT MAX(created) FROM party_invites WHERE player = ?1 AND expires > ?2", row => row.OptionalTime(0), player, now);
 
-    /// <summary>
-    /// Only friends are invited; other ids are passed over. All members can do so, however they came in. Without a session, who
-    /// invites first has begun the party.
-    /// </summary>
+    /// <summary>Whoever has been in a party invites his friends; other ids are passed over.</summary>
     object Invite(PlayerCall call)
     {
-        var party = call.Arguments.Text("partyId");
-        if (party.Length is 0 or > c_MaxNameLength) throw ApiError.Invalid("Invite to a party that has begun: its session name is needed.");
-        call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
-        if (!IsMember(call, party))
-        {
-            if (!(parties().AskMember(party, MatchOperations.AskerOf(call)) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
-            Admit(call, party, call.Player);
-        }
+        string party = PartyOf(call);
         call.Data.Run("DELETE FROM party_invites WHERE expires <= ?1", call.Now);
         call.Data.Run("""
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?3)
             """, call.Player, party, Limits.OfPlayer.InvitedTo - 1);
-        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
+        var invited = call.Arguments.Texts("friendsIds").Take(c_MostInvited).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !HasRefused(id, call.Player)).ToList();
+        string type = call.Arguments.Text("partyType");
         foreach (var friend in invited)
         {
-            Admit(call, party, friend);
             parties().Invite(party, call.Player, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
-                """, party, friend, call.Player, call.Arguments.Text("partyType"), call.Now, call.Now + s_Lifetime);
+                """, party, friend, call.Player, type, call.Now, call.Now + s_Lifetime);
         }
-        return Read(call, "party = ?1", party).Where(invite => invited.Contains(invite.PlayerInvited!.PlayFabId));
+        LimitInvitations(call.Data, party);
+        var inviter = profiles.Public(call.Data, call.Player);
+        return invited.Select(friend => new PartyInvite(party, type, profiles.Public(call.Data, friend), inviter, call.Now, call.Now + s_Lifetime)).ToList();
+    }
+
+    /// <summary>Of too many those go that are left when all who invite have taken turns, each with his newest first.</summary>
+    static void LimitInvitations(Database data, string party)
+    {
+        var all = data.List("SELECT player, invited_by FROM party_invites WHERE party = ?1 ORDER BY created DESC", static row => (Player: row.Text(0), By: row.Text(1)), party);
+        foreach (var (_, invite) in all.GroupBy(static invite => invite.By).SelectMany(static own => own.Index()).OrderBy(static invite => invite.Index).Skip(c_MostInvited))
+            data.Run("DELETE FROM party_invites WHERE party = ?1 AND player = ?2", party, invite.Player);
     }
 
     /// <summary>Yes or no: the invitation is not shown again.</summary>
@@ -89,32 +89,14 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
         return m_Refused.IsSpent(both);
     }
 
-    object PartyInvites(PlayerCall call)
-    {
-        var party = call.Arguments.Text("partyId");
-        CheckMember(call, party);
-        return Read(call, "party = ?1", party);
-    }
+    object PartyInvites(PlayerCall call) => Read(call, "party = ?1", PartyOf(call));
 
-    static void Admit(PlayerCall call, string party, string player)
-    {
-        if (call.Data.Run("INSERT OR IGNORE INTO party_members (party, player, since) VALUES (?1, ?2, ?3)", party, player, call.Now) == 1)
-            call.Data.Run("DELETE FROM party_members WHERE player = ?1 AND party IN (SELECT party FROM party_members WHERE player = ?1 ORDER BY since DESC LIMIT -1 OFFSET ?2)", player, c_MostParties);
-    }
-
-    /// <summary>To know a party's session name is not enough.</summary>
-    void CheckMember(PlayerCall call, string party)
-    {
-        if (!IsMember(call, party)) throw NotHis();
-    }
-
-    bool IsMember(PlayerCall call, string party) => !parties().HasSentAway(party, call.Player) && call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player);
-
-    static ApiError NotHis() => ApiError.NotFound("You have nothing to do with this party.");
+    /// <summary>To know a party's session name is not enough, and who names one learns nothing: not even whether there is such a party.</summary>
+    string PartyOf(PlayerCall call) => call.Arguments.Text("partyId") is var party && parties().Has(party, call.Player) ? party : throw ApiError.NotFound("You have nothing to do with this party.");
 
     IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""
         SELECT party, type, player, invited_by, created, expires FROM party_invites
-        WHERE {condition} AND expires > ?2 AND created >= ?3 ORDER BY created DESC, party
+        WHERE {condition} AND expires > ?2 AND created >= ?3 ORDER BY created DESC, party LIMIT {c_MostInvited}
         """, row => new PartyInvite(
             row.Text(0), row.Text(1), profiles.Public(call.Data, row.Text(2)), profiles.Public(call.Data, row.Text(3)), row.Time(4), row.Time(5)),
         value, call.Now, call.Arguments.Time("fromDate") ?? default);

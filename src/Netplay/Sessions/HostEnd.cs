@@ -188,8 +188,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Shared.Unwanted.ContainsKey(userId);
 
-    /// <summary>None for a stranger.</summary>
-    string? Expected(string? userId) => userId != null && (IsKnown(userId) || m_Rules.Admitted != null) ? userId : null;
+    /// <summary>None for a stranger, as all are in a match that is open to everybody: one player can be any number of them.</summary>
+    string? Expected(string? userId) => userId != null && (World.IsShared ? IsKnown(userId) : m_Rules.Admitted != null) ? userId : null;
 
     SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
         : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);

@@ -228,10 +228,10 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
 
         /// <summary>
-        /// Between two polls: messages on a line, also those that came in one datagram; greetings and farewells from a network address; and
-        /// addresses that greet. What the library itself answers counts as so many messages.
+        /// Between two polls: messages on a line, also those that came in one datagram; of what the library itself answers there, which bears no
+        /// seal; greetings and farewells from a network address; and addresses that greet.
         /// </summary>
-        const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200, c_Answered = 20;
+        const int c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
 
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 4;
@@ -265,6 +265,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
             if (kind == c_Unknown) return false;
             if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
             if (!hasLine) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
+            if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return HasRoom((from.Address, -from.Port), 1, c_MostAnswered);
             return CountMessages(data, key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
         }
 
@@ -286,7 +287,6 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         static int CountMessages(ReadOnlySpan<byte> data, uint key)
         {
             int kind = data[0] & c_KindBits;
-            if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return c_Answered;
             if (kind != c_Merged) return IsMessage(data, key) ? 1 : 0;
             int count = 0;
             // Each part begins with its length.

@@ -151,6 +151,7 @@ public sealed class RoadProgram : IDisposable
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public bool IsStarting() => WaitingRoom.Instance!.Starting;
+    public int CountDown() => WaitingRoom.Instance!.CountDownTime;
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
     public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsFilled);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -113,15 +114,28 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
     [InlineData(3, 9, "900", "4")]
     [InlineData(3, 9, "900 900 900 900", "4 4 4 -2")]           // three friends and somebody beside bots
-    [InlineData(3, 9, "1200 1200 1200 100", "6 6 6 -6")]
+    [InlineData(3, 9, "1200 1200 1200 100", "5 5 5 -6")]
     [InlineData(3, 9, "900 900 520 900", "4 4 1 -2")]
     [InlineData(3, 9, "900 900 100 900 900 900", "4 4 1 -2 -2 -2")]
     [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -1 -1 -1")]
-    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes)
+    [InlineData(1, 9, "1200 1200 1200 1200 1200 100", "3 2 2 1 0 0", -40, 50)] // the last is far better, and loses nothing by it
+    [InlineData(3, 9, "1200 1200 1200 1200 1200 100", "4 4 4 -1 -1 0", -40, 50)]
+    [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0", -5)]
+    [InlineData(1, 0, "0 0 0 0 0 0", "0 0 0 0 0 0")]                         // they do not even fight
+    [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
+    [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
+    [InlineData(3, 9, "900 900 900 900 900 900", "2 2 2 -2 -2 -2", 30)]
+    [InlineData(3, 9, "900 900 900 900 900 900", "0 0 0 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them
+    [InlineData(1, 9, "1200 1200 1200 100 100 100", "2 2 1 -4 -6 -8", -50)] // the last have nothing to lose
+    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0, int forfeited = 0)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();
-        foreach (var avatar in avatars) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!.IsBot = avatars.IndexOf(avatar) >= people.Length;
+        foreach (var (i, avatar) in avatars.Index())
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            (seat.IsBot, seat.BattleCount, seat.Forfeited, seat.Rating) = (i >= people.Length, 200, forfeited, i == people.Length - 1 ? rating + lastOneIsAhead : rating);
+        }
         m_Arena.Frames(2);
         var all = Scores([.. avatars.Select((avatar, i) => (avatar, i < people.Length ? people[i] : 900))]);
         Assert.Equal(changes, string.Join(' ', avatars.Take(people.Length).Select(avatar => BattleSettleState.CreatePlayerInputData(avatar, all).MmrChange)));
@@ -175,18 +189,32 @@ public sealed class SettlementTests : IDisposable
         Assert.True(string.IsNullOrEmpty(reports.Last().Text));
     }
 
-    /// <summary>A beginner's rivals take their time. A friend who needs no such help ends it.</summary>
+    /// <summary>
+    /// A beginner's rivals take their time. A friend who needs no such help ends it: whoever brought a second account that left at once won two
+    /// matches of three, and twice the crystals. To beat them is worth what they were at first.
+    /// </summary>
     [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 0, 200)]
-    public void Beginners_alone_meet_bots_that_take_their_time(bool dawdle, params int[] battles)
+    [InlineData("-6.6 -6.6 -710", 0)]
+    [InlineData("0.5 1.0 0", 0, 200)]
+    [InlineData("0.3 0.5 -17", 0, 3, 200)]
+    [InlineData("1.0 1.0 50", 200, 200)]
+    [InlineData("0.5 -5.4 -590", 200, 2)]
+    [InlineData("1.0 0.0 -50", 200, -2)]    // a beginner on its own side
+    public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
-        for (int i = 0; i < battles.Length; i++)
+        GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
+        MatchmakingData.SlotCount = 4;
+        var (avatars, rival) = (battles.Select(count => Fighter(count < 0 ? EPawBrawlTeam.Blue : EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
+        foreach (var avatar in avatars.Append(rival))
         {
-            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(i + 1))!;
-            (seat.Team, seat.BattleCount) = (EPawBrawlTeam.Red, battles[i]);
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            (seat.Team, seat.Rating, seat.IsBot, seat.BattleCount) = (avatar.Team, 50, avatar == rival, avatars.IndexOf(avatar) is >= 0 and var i ? Math.Abs(battles[i]) : 0);
         }
-        Assert.Equal(dawdle, BotDifficultyHelper.ComputeBotDifficulty(EPawBrawlTeam.Blue) < 0);
+        var bot = rival.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>();
+        bot.SetupVoduzBotApp(rival);
+        float before = bot.BotBlackboard.BotDifficulty;
+        avatars[0].ReplaceAsBot();
+        Assert.Equal(difficulties, FormattableString.Invariant($"{before:0.0} {bot.BotBlackboard.BotDifficulty:0.0} {rival.NetworkPlayerStatus!.Rating:0}"));
     }
 
     /// <summary>Programs could stand there day and night.</summary>

@@ -17,6 +17,9 @@ public sealed class BattleOutcomeInputData
     public string? MatchType { get; set; }
     public string? BattleId { get; set; }
     public string? MatchEndTime { get; set; }
+
+    /// <summary>Percent of its time for which a match went on that anybody can join: it brings no more than that. None for others.</summary>
+    public int? Lasted { get; set; }
 }
 
 public sealed class BattlePlayerInputData

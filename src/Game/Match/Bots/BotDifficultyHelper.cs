@@ -12,7 +12,11 @@ public static class BotDifficultyHelper
 {
     static BotDifficultyParametersRSD Sheet => BotDifficultyParametersRSD.Instance;
 
-    /// <summary>As good as the players it meets: all of them, or those of the other team. Nobody's first battles are against better ones than the gentlest; these also take their time, unless he has an experienced friend with him. Who leaves in the fight still counts: neither side gets better bots by it.</summary>
+    /// <summary>
+    /// As good as the players it meets: all of them, or those of the other team. Nobody's first battles are against better ones than the gentlest, which
+    /// also take their time. Beside experienced players he counts as the weakest there is, and no more: a program that only stood there would otherwise
+    /// bring them gentle rivals.
+    /// </summary>
     public static float ComputeBotDifficulty(EPawBrawlTeam team)
     {
         if (team == EPawBrawlTeam.None)
@@ -21,9 +25,14 @@ public static class BotDifficultyHelper
             return 0;
         }
         if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
-        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot || seat.HasLeft).ToList();
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
         if (players.Exists(static player => player.IsBeginner))
-            return players.FindAll(player => player.Team != team) is { Count: > 0 } rivals && rivals.TrueForAll(static player => player.IsBeginner) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount)) : 0;
+        {
+            var rivals = players.FindAll(player => player.Team != team);
+            if (rivals.Count == 0) return 0;
+            return rivals.TrueForAll(static player => player.IsBeginner) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount))
+                : ComputeDifficultyFromRating(rivals.Average(static player => player.IsBeginner ? BotBalancingHelper.c_MinRating : player.Rating));
+        }
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
         {

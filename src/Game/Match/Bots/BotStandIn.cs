@@ -3,6 +3,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Units;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Bots;
 
@@ -39,7 +40,12 @@ public static class BotSteering
             if (preparing == null && BattleSettleState.IsOrdered) BattleSettleState.TellFighters();
             // During the preparation the bot waits until all players see its avatar.
             if (preparing != null) preparing.OnAllPlayerReady += avatar.SetupBot;
-            else avatar.SetupBot();
+            else
+            {
+                avatar.SetupBot();
+                if (MatchmakingData.Enabled && NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static other => !other.IsBot))
+                    foreach (var bot in VoduzBotBaseApp.Instances) bot.SuitPlayers();
+            }
             if (GameplayEventsManager.Instance.Live() is not { } events) return;
             int since = avatar.MatchTime;
             events.OnEndGame += AddAFKTime;

@@ -43,6 +43,7 @@ public abstract class VoduzBotBaseApp : TQObject
     public IAMove BotIAMove { get; private set; } = null!;
 
     VoduzBotState? State => m_MainStateMachine.TopState as VoduzBotState;
+    float SuitableDifficulty => MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team);
 
     public void SetupVoduzBotApp(VoduzNetworker avatar)
     {
@@ -61,6 +62,13 @@ public abstract class VoduzBotBaseApp : TQObject
         MissionApp = AddExistingTQComponent(InitBotMissionApp());
         foreach (var mission in MissionApp.Missions) mission.OnMissionEnd += () => State?.OnMissionEnd();
         ListenToMatch();
+    }
+
+    /// <summary>Somebody has left: it becomes as good as the players who stay. To beat it is worth no more by that, as he could go at the very end.</summary>
+    public void SuitPlayers()
+    {
+        BotBlackboard.BotDifficulty = SuitableDifficulty;
+        if (m_Avatar.NetworkPlayerStatus.Live() is { HasLeft: false } seat) seat.Rating = Math.Min(seat.Rating, BotDifficultyHelper.ComputeRatingFromDifficulty(BotBlackboard.BotDifficulty));
     }
 
     /// <summary>At the next update; the state that runs already is not begun anew.</summary>
@@ -102,7 +110,7 @@ public abstract class VoduzBotBaseApp : TQObject
         BotBlackboard = AddExistingTQComponent(new PBBotBlackboard(m_Avatar));
         foreach (var other in VoduzNetworker.Players)
             if (other != m_Avatar) (other.Team == m_Avatar.Team ? BotBlackboard.AllAllies : BotBlackboard.AllOpponents).Add(other);
-        BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team) : Lehmer.Range(c_Gentlest, c_Hardest);
+        BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? SuitableDifficulty : Lehmer.Range(c_Gentlest, c_Hardest);
         if (m_Avatar.NetworkPlayerStatus.Live() is { HasLeft: false } seat) seat.Rating = BotDifficultyHelper.ComputeRatingFromDifficulty(BotBlackboard.BotDifficulty);
     }
 

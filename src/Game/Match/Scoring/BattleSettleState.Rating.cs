@@ -16,6 +16,12 @@ public sealed partial class BattleSettleState
     /// <summary>Points of rating that a match brings on the average to somebody who is as good as the bots in it.</summary>
     const int c_UsualGain = 2;
 
+    /// <summary>The lowest rating, and how much of what somebody has lost by leaving comes back with a match. As the services have it.</summary>
+    const float c_Lowest = -50, c_BackPerMatch = 1;
+
+    /// <summary>Rating of a beginner, for whom that holds among people too, and from which on they rise only by each other's losses: bots get better with whom they meet, friends do not.</summary>
+    const float c_Low = -40, c_High = 20;
+
     /// <summary>Points of rating by which a player may be better than those whom he meets, and from where on to beat them is worth nothing.</summary>
     const float c_Ahead = 20, c_FarAhead = 50;
 
@@ -33,23 +39,33 @@ public sealed partial class BattleSettleState
     /// <summary>What counts of that, in whole points: never more than it is, or people could share what they lose until it is nothing.</summary>
     static int GetRatingChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
     {
-        float change = GetPlayerRewardMMR(player, scores, score, hasGivenUp);
-        if (change > 0) change *= GetPartOfGains(scores);
-        return (int)MathF.Floor(change * GetWorth(player, scores, isLoss: change < 0));
+        float change = Weigh(GetPlayerRewardMMR(player, scores, score, hasGivenUp), player, scores);
+        return (int)MathF.Floor(change > 0 ? change * GetPartOfGains(scores) : change);
     }
 
     /// <summary>
     /// People could agree on how a match ends. So where they would gain more together than usual, all gains are lessened alike: nobody gets farther by
-    /// that than alone. Losses stay as they are.
+    /// that than alone. Losses stay as they are; but nobody loses what he does not have, and what comes back to somebody is a gain too.
     /// </summary>
     static float GetPartOfGains(TeamScores scores)
     {
         var avatars = AvatarsOf(scores);
-        float[] changes = [.. avatars.Where(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true }).Select(person => GetChange(person, scores, scores[person.Team][person], hasGivenUp: false))];
-        float gains = changes.Sum(static change => Math.Max(change, 0)), losses = -changes.Sum(static change => Math.Min(change, 0));
-        float most = losses + c_UsualGain * avatars.Count;
-        return gains > most ? most / gains : 1;
+        var people = avatars.FindAll(static avatar => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true });
+        bool areRivals = people.Exists(person => person.Team != people[0].Team);
+        float gains = 0, most = c_UsualGain * (avatars.Count - people.Count);
+        foreach (var person in people)
+        {
+            var (seat, score) = (person.NetworkPlayerStatus!, scores[person.Team][person]);
+            float change = Weigh(GetChange(person, scores, score, hasGivenUp: false), person, scores), left = seat.Rating - seat.Forfeited - c_Lowest;
+            gains += Math.Max(change, 0);
+            most += Math.Min(MathF.Ceiling(Math.Max(-change, 0)), left) - Math.Min(seat.Forfeited, c_BackPerMatch) + c_UsualGain * (areRivals ? GetPartOfUsualGain(seat, score) : 1);
+        }
+        return gains > most ? Math.Max(most, 0) / gains : 1;
     }
+
+    /// <summary>Of somebody who fights people. He brings nothing who has not even fought as well as is usual.</summary>
+    static float GetPartOfUsualGain(NetworkPlayerStatus seat, PTScoreRank score) =>
+        score.Allocation < c_UsualAllocation ? 0 : Math.Clamp((c_High - seat.Rating) / (c_High - c_Low), 0, 1);
 
     /// <summary>By place or victory, and by grade.</summary>
     static float GetChange(VoduzNetworker player, TeamScores scores, PTScoreRank score, bool hasGivenUp)
@@ -70,15 +86,17 @@ public sealed partial class BattleSettleState
     static List<VoduzNetworker> AvatarsOf(TeamScores scores) => [.. scores.Values.SelectMany(static side => side.Keys)];
 
     /// <summary>
-    /// How much of the rating's change counts: less for whoever is far better than his rivals, or nothing. They are chosen to be as good as his whole
+    /// How much of a change counts: less for whoever is far better than his rivals, or nothing. They are chosen to be as good as his whole
     /// side, so beside beginners, or friends who keep themselves low, a program could go to the top. Nor does he sink by such people: strong ones
-    /// could bring him down from accounts that look weak. Bots are what they look, so a defeat by them counts in full.
+    /// could bring him down from accounts that look weak. Bots are what they look, so a defeat by them counts in full. Who has left gains nothing.
     /// </summary>
-    static float GetWorth(VoduzNetworker player, TeamScores scores, bool isLoss)
+    static float Weigh(float change, VoduzNetworker player, TeamScores scores)
     {
-        if (player.NetworkPlayerStatus.Live() is not { IsBeginner: false } seat) return 1;
+        if (player.NetworkPlayerStatus.Live() is not { } seat) return change;
+        if (seat.HasLeft) change = Math.Min(change, 0);
+        if (seat.IsBeginner) return change;
         var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).Select(static rival => rival.NetworkPlayerStatus.Live()).OfType<NetworkPlayerStatus>().ToList();
-        if (rivals.Count == 0 || isLoss && rivals.TrueForAll(static rival => rival is { IsBot: true, HasLeft: false })) return 1;
-        return Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
+        if (rivals.Count == 0 || change < 0 && rivals.TrueForAll(static rival => rival is { IsBot: true, HasLeft: false })) return change;
+        return change * Math.Clamp((c_FarAhead - seat.Rating + rivals.Average(static rival => rival.Rating)) / (c_FarAhead - c_Ahead), 0, 1);
     }
 }

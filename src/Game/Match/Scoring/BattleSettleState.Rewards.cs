@@ -49,6 +49,7 @@ public sealed partial class BattleSettleState
             MatchType = BattleOutcomeDataManager.MatchType,
             BattleId = BattleId,
             MatchEndTime = DateTime.UtcNow.ToString(c_TimeFormat, CultureInfo.InvariantCulture),
+            Lasted = IsArranged && NetworkTimer.Instance.Live() is { Length: > 0 } timer ? 100 * (timer.Length - timer.Time) / timer.Length : null,
         };
     }
 
@@ -67,7 +68,7 @@ public sealed partial class BattleSettleState
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
-            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
+            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
     }
 

@@ -12,6 +12,9 @@ public sealed partial class WaitingRoom : TQNetworker
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 8, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
+    /// <summary>Seconds that somebody who is ready waits before it is the others' fault.</summary>
+    const float c_ShortWait = 10;
+
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
 
@@ -140,12 +143,11 @@ public sealed partial class WaitingRoom : TQNetworker
         OnAllPlayersReady?.Invoke();
     }
 
-    /// <summary>Only who has kept others waiting is late. Where nobody was ready, all have let the countdown run.</summary>
-    static void MarkLatePlayers()
+    /// <summary>Only who has kept others waiting is late. Where nobody was ready before the last seconds, all have let the countdown run.</summary>
+    void MarkLatePlayers()
     {
-        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
-        if (!players.Exists(static seat => seat.IsReady)) return;
-        foreach (var seat in players) seat.IsLate = !seat.IsReady;
+        if (m_SinceReady < c_ShortWait) return;
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = seat is { IsBot: false, IsReady: false };
     }
 
     void OnCountDownChangedInternal()

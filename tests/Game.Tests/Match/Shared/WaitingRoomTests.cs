@@ -53,11 +53,12 @@ public sealed class WaitingRoomTests
     [InlineData(0, 0)]            // both have let the countdown run
     [InlineData(1, 1)]
     [InlineData(2, 0)]
-    public void Only_who_keeps_others_waiting_is_late(int ready, int late)
+    [InlineData(1, 0, 4)]         // in the last seconds, when he alone made the others late
+    public void Only_who_keeps_others_waiting_is_late(int ready, int late, int secondsLeft = int.MaxValue)
     {
         using var road = new SharedRoad(players: 2);
         road.Server.Call("Expect", 2);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4) && road.Server.Call<int>("CountDown") <= secondsLeft);
         foreach (var client in road.Clients[..ready]) client.Call("GetReady");
         road.Until(() => road.AllAreAt("Battlefield"));
         Assert.Equal(late, road.Server.Call<int>("Late"));
