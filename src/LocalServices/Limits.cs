@@ -39,7 +39,7 @@ public static class Limits
             WrongCodes = new(500, "wrong codes of parties", s_TenMinutes),
             RequestsToOne = new(20, "requests of new guests to be friends with the same player", s_Day),
             NewParties = new(500, "parties begun", s_TenMinutes),
-            Parties = new(250, "parties at the same time"),
+            Parties = new(250, "parties at the same time that players with less than ten matches have begun"),
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
             ServersInVain = new(3, "match servers in which nobody fought, before its next ones start after everybody else's", s_TenMinutes),

@@ -119,6 +119,20 @@ public sealed class StrangerTests : FriendsTests
         ada.Call("ForgetRefusal", "There is no such search.");
     }
 
+    /// <summary>They would wait for her, and after the second time she would meet nobody but bots.</summary>
+    [Fact]
+    public void Nobody_follows_his_leader_away_from_strangers_who_were_found()
+    {
+        var (mal, ada, ben) = (Start(), Start(), Start());
+        Gather(isPrivate: false, mal, ada);
+        Gather(isPrivate: false, ben);
+        mal.Call("Lure", ada.Call<string>("Id"));
+        Until(() => mal.Call<bool>("HasTrick"));
+        foreach (var player in new[] { mal, ben }) player.Call("Play", "play");
+        Until(() => Room(ada) != "" && Room(ben) != "");
+        Assert.Equal(Room(ben), Room(ada));
+    }
+
     [Fact]
     public void In_a_match_that_pays_he_gets_what_he_owns_and_by_leaving_it_nothing()
     {

@@ -120,24 +120,23 @@ public sealed class PartyOrderTests : IDisposable
         bool Opens(string guest, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, guest) { PlayerCount = m_Most }, isNew, "1", new(guest, "eve's", 0)) != null;
     }
 
-    /// <summary>Else they would count for an hour, and nobody behind their address could begin one.</summary>
+    /// <summary>Neither may a program fill their address with parties nor end theirs, to begin one more, while they fight.</summary>
     [Fact]
-    public void Parties_that_all_have_left_make_room_for_others_there_but_not_those_whose_members_fight()
+    public void Whoever_begins_hundreds_of_parties_costs_his_neighbours_none()
     {
         for (int i = 0; i < Limits.OfAddress.Parties; i++)
         {
             string eve = $"eve {i}";
-            Assert.NotNull(Open(eve, eve, isNew: true));
-            using var guest = Enter(Open(eve, "mal")!, "mal");
+            Assert.NotNull(Open(eve, eve, battles: 9, isNew: true));
+            using var guest = Enter(Open(eve, "mal", battles: 9)!, "mal");
             Until(() => guest.IsThere);
         }
-        m_Playing = ["eve 0"];
         Until(() => !Enumerable.Range(0, Limits.OfAddress.Parties).Any(i => m_Parties.Awaits($"eve {i}")));
-        Assert.NotNull(Open("ada", "ada", isNew: true));
-        Assert.True(m_Parties.Has("eve 0", "eve 0"));
-        Assert.Single(Enumerable.Range(0, Limits.OfAddress.Parties), i => !m_Parties.Has($"eve {i}", $"eve {i}"));
+        Assert.Throws<ApiError>(() => Open("mal", "mal", battles: 9, isNew: true));
+        Assert.NotNull(Open("ada", "ada", battles: 10, isNew: true));
+        Assert.All(Enumerable.Range(0, Limits.OfAddress.Parties), i => Assert.True(m_Parties.Has($"eve {i}", $"eve {i}")));
 
-        Room? Open(string name, string player, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", 0));
+        Room? Open(string name, string player, int battles, bool isNew = false) => m_Parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = m_Most }, isNew, "1", new(player, "a school's", battles));
     }
 
     /// <summary>Otherwise whoever stays in them keeps their founder from beginning another.</summary>
@@ -176,6 +175,24 @@ public sealed class PartyOrderTests : IDisposable
         foreach (bool isNew in (bool[])[false, true])
             Assert.Null(m_Parties.Open(new StartArguments(EGameMode.Shared, c_Code) { PlayerCount = m_Most, IsBack = true }, isNew, "1", new("ada", "ada", 1)));
         Assert.True(m_Parties.Has(c_Code, "mal"));
+    }
+
+    /// <summary>Else a program behind their address fills the ports, and another one elsewhere takes them away with their party.</summary>
+    [Fact]
+    public void Friends_lose_no_party_to_whoever_needs_a_port()
+    {
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(26_000), s_Key, m_Clock, static _ => { });
+        for (int i = 0; i < Limits.OfAll.OpenParties; i++)
+        {
+            string player = i == 0 ? "ada" : $"eve {i}";
+            m_Guests[player] = Enter(Open(player, "a school's", i == 0 ? 10 : 0), player);
+            Until(() => m_Guests[player].IsThere);
+        }
+        for (int i = 0; i < 20; i++) Open($"mal {i}", "elsewhere", 0);
+        Assert.Null(m_Guests["ada"].End);
+        Assert.All(m_Guests.Keys, player => Assert.True(parties.Has(player, player)));
+
+        Room Open(string player, string address, int battles) => parties.Open(new StartArguments(EGameMode.Shared, player) { PlayerCount = 3 }, isNew: true, "1", new(player, address, battles))!;
     }
 
     /// <summary>With a guest in each, they would keep everybody else from beginning a party.</summary>

@@ -70,7 +70,12 @@ sealed class Turns(TimeProvider clock)
     public void Check(Caller caller)
     {
         lock (m_Lines)
-            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw ApiError.TooMany();
+            if (m_Lines.TryGetValue(caller.Id, out var line)) CheckOpen(line);
+    }
+
+    static void CheckOpen(Line line)
+    {
+        if (line.Open >= line.Share.Open) throw ApiError.TooMany();
     }
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>
@@ -116,17 +121,19 @@ sealed class Turns(TimeProvider clock)
     /// <param name="gone">His connection has ended.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
-        Check(caller);
+        // Who only looks keeps nobody else at his address from signing in.
+        string who = caller.IsStranger ? $"{caller.Id} {turn}" : caller.Id;
         Line line;
         bool isSure;
         lock (m_Lines)
         {
+            if (m_Lines.TryGetValue(who, out line!)) CheckOpen(line);
             // A game says its last words when it closes: what it has saved, and that its player leaves his party or his search.
             isSure = !caller.IsStranger && (turn == ETurn.Change || length < c_Text) && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
             if (isSure) m_Sure[caller.Address] = m_Sure.GetValueOrDefault(caller.Address) + 1;
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
-            if (!m_Lines.TryGetValue(caller.Id, out line!)) m_Lines.Add(caller.Id, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
+            if (!m_Lines.TryGetValue(who, out line!)) m_Lines.Add(who, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
             line.Open++;
         }
         if (isSure) gone = CancellationToken.None;

@@ -31,12 +31,13 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     /// <summary>Whoever asks for too much hears it after a moment, or he would only ask the faster.</summary>
     public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Task.Delay(s_Pause, http.RequestAborted) : Task.CompletedTask;
 
-    /// <summary>What is no operation, and tells nobody who asks: he is a stranger like others.</summary>
+    /// <summary>What is no operation, and tells nobody who asks: he shares with all at his address who want the same page.</summary>
     public async Task Show(HttpContext http, int cost, Func<Task> show)
     {
+        string address = RequestBody.AddressOf(http.Request);
         try
         {
-            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), cost, length: 0, ETurn.Elsewhere, http.RequestAborted, async () =>
+            await turns.Take(Caller.Stranger(address) with { Id = $"{http.Request.Path} {address}" }, cost, length: 0, ETurn.Elsewhere, http.RequestAborted, async () =>
             {
                 await show();
                 return null;

@@ -71,9 +71,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             {
                 var now = clock.GetUtcNow();
                 MakeRoom(player);
-                MakeRoomAt(asker.Address);
+                if (!asker.IsKnown) MakeRoomAt(asker);
                 if (m_Parties.Count >= Limits.OfAll.Parties) TakeFromMost(asker.Address);
-                party = new Party(asker, arguments with { SessionName = code }, version) { Begun = now, Used = now };
+                party = new Party(player, arguments with { SessionName = code }, version) { IsOfBeginner = !asker.IsKnown, Begun = now, Used = now };
                 m_Parties[code] = party;
                 party.Members[player] = now;
                 m_Changed[code] = true;
@@ -155,21 +155,16 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// Where there are too many, a new guest gives his up: one to whom nobody came, or whose friends have all gone, and not into a match. Of these
-    /// the one that was left longest ago.
+    /// Programs can be any number of beginners: those of one address share a number of parties. When it is reached, one goes to which nobody ever came,
+    /// that was used longest ago. Where friends have met, nobody else ends their party.
     /// </summary>
-    void MakeRoomAt(string address)
+    void MakeRoomAt(Asker beginner)
     {
-        var own = m_Parties.Where(known => known.Value.Address == address).ToList();
+        var own = m_Parties.Where(known => known.Value.IsOfBeginner && known.Value.Address == beginner.Address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var found = own.Where(static known => known.Value.IsOfNew).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault(known => known.Value.IsLonely || !IsInUse(known.Value));
-        if (found.Value == null) throw TooMany();
-        End(found.Key, found.Value);
-    }
-
-    bool IsInUse(Party party)
-    {
-        lock (party) return party.Sessions.Values.Any(static relay => relay.PlayerCount > 0) || party.Order.Exists(member => matchOf?.Invoke(member) != null);
+        var (code, party) = own.Where(static known => known.Value.IsLonely).OrderBy(static known => known.Value.Used).FirstOrDefault();
+        if (party == null) throw TooMany();
+        End(code, party);
     }
 
     /// <summary>
@@ -204,9 +199,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     }
 
     /// <summary>
-    /// All ports that the machine's owner has opened are taken, and one is given up, but none of an address that has fewer than whoever asks. If
-    /// possible it is that of a session in which nobody is, as its members can open it again; else the address that has most ends a party, or its only
-    /// one's session after a match. Those go first to which nobody ever came. Whoever has just begun one has time to come.
+    /// All ports that the machine's owner has opened are taken, and a session gives one up, but none of an address that has fewer than whoever asks. If
+    /// possible it is one in which nobody is; else the address that has most loses one, after a match first. Those go first to which nobody ever came, and
+    /// those of beginners. Their members can open them again: no party ends for it. Whoever has just begun one has time to come.
     /// </summary>
     void FreePort(Party wanted)
     {
@@ -221,10 +216,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         }
         var most = taken.MaxBy(static own => own.Ports);
         if (most.Ports <= mine + 1) throw TooMany();
-        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).First();
-        if (most.Parties.Count > 1) End(code, party);
-        else
-            lock (party) EndSession(party, code + OpenParty.c_AfterMatch);
+        var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !known.Value.IsOfBeginner).ThenByDescending(static known => known.Value.Ports).ThenBy(static known => known.Value.Used).First();
+        lock (party) EndSession(party, party.Sessions.ContainsKey(code + OpenParty.c_AfterMatch) ? code + OpenParty.c_AfterMatch : code);
     }
 
     static List<(string Name, double EmptyFor)> IdleSessions(Party party)

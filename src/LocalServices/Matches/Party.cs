@@ -8,18 +8,20 @@ namespace PawBrawl.LocalServices.Matches;
 /// What the services know of a party. Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.
 /// </summary>
 /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
-sealed class Party(Asker founder, StartArguments arguments, string version)
+sealed class Party(string founder, StartArguments arguments, string version)
 {
     /// <summary>So many names are kept of a kind. Guests who look in, one after the other, would fill memory and disk.</summary>
     const int c_MostKept = 100;
 
     public readonly StartArguments Arguments = arguments;
     public readonly string Version = version;
-    public readonly string Founder = founder.Player;
-    public readonly bool IsOfNew = founder.IsNew;
+    public readonly string Founder = founder;
+
+    /// <summary>He had hardly fought when he began it.</summary>
+    public bool IsOfBeginner { get; init; }
 
     /// <summary>Whose share it takes. Its founder's name stands for it from a restart of the services until somebody has come back.</summary>
-    public string Address { get; set; } = founder.Player;
+    public string Address { get; set; } = founder;
 
     /// <summary>Bytes that all parties of its address may send. Guests there who change all they have without end fill no line.</summary>
     public Allowance Traffic { get; set; } = new(1_000_000, 1 / 200_000.0);
@@ -38,7 +40,7 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     /// Who is there or expected back, as they first came. In all its sessions the first of them who is there leads; the first of all decides
     /// who stays.
     /// </summary>
-    public readonly List<string> Order = [founder.Player];
+    public readonly List<string> Order = [founder];
 
     /// <summary>Who has gone into a match with the first of them, and is not back yet.</summary>
     public readonly HashSet<string> Travellers = [];
@@ -84,16 +86,16 @@ sealed class Party(Asker founder, StartArguments arguments, string version)
     }
 
     /// <summary>What outlives the services.</summary>
-    public sealed record Note(string Founder, bool IsOfNew, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
+    public sealed record Note(string Founder, bool IsOfBeginner, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
 
     /// <summary>For whoever holds it.</summary>
-    public Note Write() => new(Founder, IsOfNew, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
+    public Note Write() => new(Founder, IsOfBeginner, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
 
     /// <summary>As it was, with everybody on his way back.</summary>
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        var party = new Party(new Asker(note.Founder, note.Founder, note.IsOfNew ? 0 : 1), arguments, note.Version) { Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
+        var party = new Party(note.Founder, arguments, note.Version) { IsOfBeginner = note.IsOfBeginner, Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);
         foreach (string member in note.Members) party.Members[member] = now;

@@ -47,15 +47,21 @@ sealed partial class ServerPool
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
     public bool Pays(string player, string session, DateTimeOffset end) => m_PaidFights.Pays(player, session, end);
 
-    /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
+    /// <summary>
+    /// Tells one of its players the way. False for anybody else, for what is no match server, and for whom somebody else has named while strangers who
+    /// were found for him still wait: his party's leader could lead him away from each of them, and it would be he who let them down.
+    /// </summary>
     public bool LetIn(string id, string player)
     {
         lock (m_Lock)
         {
             if (m_Servers.GetValueOrDefault(id) is not { IsFree: false } server || server.Order.Task.Result is var order && !order.Players.Contains(player)) return false;
+            if (!Asked(server) && m_Servers.Values.Any(other => other is { Askers.Count: > 1, Here: null } && Asked(other) && !other.OnTheirWay.Contains(player))) return false;
             if (server.OnTheirWay.Add(player) && server.Fighters is { } fighters && server.Askers.Except(fighters).FirstOrDefault(asker => asker.Player == player) is { } late) m_Absences.Excuse(late);
             return true;
         }
+
+        bool Asked(Server server) => server.Askers.Any(asker => asker.Player == player);
     }
 
     /// <summary>Those of all matches.</summary>

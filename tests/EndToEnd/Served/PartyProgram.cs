@@ -13,6 +13,7 @@ using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Boot;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
@@ -122,6 +123,18 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Leads his party into one search after the other.</summary>
     public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
+
+    /// <summary>Has a server of his own opened, and names it to his party as soon as a match was found for it.</summary>
+    public async void Lure(string friend)
+    {
+        RequestedServer server;
+        var request = new RequestMultiplayerServer("", [], $"{Guid.NewGuid()}", [Id(), friend], "{}", Revision.NetworkVersion);
+        do server = await request.Ask();
+        while (server.ServerId == null);
+        m_Trick = () => { if (PlayFabMatchmaker.Instance is { LastKnownState: "Matched" } && FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.DedicatedServerIDAndRegion = $"{server.SessionId}@{server.Region}"; };
+    }
+
+    public bool HasTrick() => m_Trick != null;
 
     /// <summary>Brings a clock of his own, on which the party's time is up.</summary>
     public void BringClock()

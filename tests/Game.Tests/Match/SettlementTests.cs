@@ -6,6 +6,7 @@ using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
@@ -204,19 +205,22 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>
     /// A beginner's rivals take their time. A friend who needs no such help ends it: whoever brought a second account that left at once won two
-    /// matches of three, and twice the crystals. To beat them is worth what they were at first.
+    /// matches of three, and twice the crystals. To beat them is worth what they were on the average: here he leaves after four fifths of the match.
     /// </summary>
     [Theory]
     [InlineData("-6.6 -6.6 -710", 0)]
-    [InlineData("0.5 1.0 0", 0, 200)]
-    [InlineData("0.3 0.5 -17", 0, 3, 200)]
+    [InlineData("0.5 1.0 10", 0, 200)]
+    [InlineData("0.3 0.5 -13", 0, 3, 200)]
     [InlineData("1.0 1.0 50", 200, 200)]
-    [InlineData("0.5 -5.4 -590", 200, 2)]
-    [InlineData("1.0 0.0 -50", 200, -2)]    // a beginner on its own side
+    [InlineData("0.5 -5.4 0", 200, 2)]
+    [InlineData("1.0 0.0 50", 200, -2)]    // a beginner on its own side
     public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
         MatchmakingData.SlotCount = 4;
+        PawBrawlNetworkerHelper.SpawnTimerNetworker(m_Arena.Match.Runner);
+        NetworkTimer.SetGameSessionTimeMax(100);
+        NetworkTimer.JumpTimeForward(80);
         var (avatars, rival) = (battles.Select(count => Fighter(count < 0 ? EPawBrawlTeam.Blue : EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
         foreach (var avatar in avatars.Append(rival))
         {
