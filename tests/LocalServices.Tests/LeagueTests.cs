@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -69,15 +70,15 @@ public sealed class LeagueTests
     public async Task In_the_next_season_everybody_has_a_share_of_his_points_whether_he_is_there_or_not()
     {
         using var server = new TestServer();
-        var (here, away, deserter) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var (here, away, sinker) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         Set(server, here, 900);
         Set(server, away, 1000);
-        // Otherwise he would sink cheaply just before the end, and win all of it back after that.
-        Set(server, deserter, 1000 - 60);
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET forfeited = 10 WHERE id = ?1", deserter.Id); });
+        // Whoever sinks just before the end, to rise again after it, has lost all that he wins back then.
+        Set(server, sinker, 1000 - 60);
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = CASE id WHEN ?1 THEN -25 ELSE -15 END", sinker.Id); });
         server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
         await server.NewGuest();
-        foreach (var (player, points) in new[] { (here, 360), (away, 400), (deserter, 400 - 60) })
+        foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 60) })
         {
             Assert.Equal(points, (await here.Ask("playerProfileGetPublicProfiles", new { ids = new[] { player.Id } }))[0]!["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
             Assert.Equal(points, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());
@@ -159,9 +160,9 @@ public sealed class LeagueTests
         Assert.True(profile["zenithLeagueSeasonsPlayerData"]![0]!["currentSeason"]!.GetValue<bool>());
     }
 
-    /// <summary>Matches that anybody can join brought it back, so a program that left whatever went badly never lost.</summary>
+    /// <summary>It once came back, so a program that left whatever went badly never lost.</summary>
     [Fact]
-    public async Task What_leaving_has_cost_comes_back_with_matches_that_raise_the_rating()
+    public async Task What_leaving_has_cost_is_lost_but_brings_gentler_rivals_only_by_and_by()
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
@@ -170,9 +171,10 @@ public sealed class LeagueTests
         foreach (var (change, score) in new[] { (-6, 0), (0, 500), (-2, 500), (3, 500) })
         {
             await RewardTests.Battle(server, player, $"b{ratings.Count}", won: change > 0, change, score);
-            ratings.Add((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString());
+            var data = (await player.Hosted("GetUserReadOnlyData"))["data"]!;
+            ratings.Add($"{data[DataKeys.c_Rating]} {data[DataKeys.c_Strength]}");
         }
-        Assert.Equal(["4", "4", "2", "6"], ratings);
+        Assert.Equal(["4 10", "4 10", "2 8", "5 10"], ratings);
     }
 
     static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>

@@ -19,8 +19,8 @@ sealed record BattleEconomy(
 
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
 
-/// <param name="BackPerMatch">Of what was lost by leaving or standing still, with each match that raises the rating.</param>
-sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange, double BackPerMatch);
+/// <param name="ForgottenPerMatch">Of what was lost by leaving or standing still, and still counts when rivals are chosen, with each match that raises the rating.</param>
+sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange, double ForgottenPerMatch);
 
 /// <param name="UsualMmrChange">So much a usual defeat takes of the rating, and with it the rank's LosingRankPoints; a worse one costs more.</param>
 /// <param name="EvenRating">At this rating somebody's rank also says how much he has played for it.</param>
@@ -37,7 +37,7 @@ sealed record AdventureEconomy(int StepsPerCycle, StepReward[] Rewards, Reward O
 /// <param name="Cycle">Lies there in this cycle alone, and then in place of what else the step has.</param>
 sealed record StepReward(string FriendlyId, int Amount, int Step, int? Cycle = null);
 
-/// <param name="StartPointsShare">The part of last season's points that a player starts the next one with.</param>
+/// <param name="StartPointsShare">The part of what a player had played for in the last season that he starts the next one with, besides what his rating is worth.</param>
 sealed record LeagueEconomy(
     int SeasonDays, int ClaimDays, double StartPointsShare, RankBand[] Ranks, PlaceReward[] Leaderboard, string[] SeasonNames);
 

@@ -127,13 +127,13 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
         : null;
 
     /// <summary>
-    /// In SQL: a player's points in the running season. Everybody takes a share along from each to the next, but what he lost by leaving he has
-    /// lost whole, as it comes back whole. None for who never took part.
+    /// In SQL: a player's points in the running season. From each to the next everybody keeps what his rating is worth, and a share of what he has
+    /// played for: who sinks before the end of a season, and rises again after it, has gained nothing. None for who never took part.
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(ROUND(MAX((MAX(s.points, 0) + lost) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season) - lost, 0)) AS INTEGER)
-         FROM season_players s, (SELECT forfeited * {economy.Battle.LeaguePoints.PerMmrChange} AS lost FROM players WHERE id = {player})
+        (SELECT CAST(ROUND(MAX(worth + (MAX(s.points, 0) - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0)) AS INTEGER)
+         FROM season_players s, (SELECT MAX(rating - {economy.Battle.LeaguePoints.EvenRating}, 0) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth FROM players WHERE id = {player})
          WHERE s.player = {player} ORDER BY s.season DESC LIMIT 1)
         """);
 

@@ -129,26 +129,25 @@ public sealed class SettlementTests : IDisposable
     [InlineData(3, 9, "1200 1200 1200 100", "6 6 6 -6")]
     [InlineData(3, 9, "900 900 520 900", "4 4 1 -2")]
     [InlineData(3, 9, "900 900 100 900 900 900", "4 4 1 -2 -2 -2")]
-    [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -1 -1 -1")]
-    [InlineData(1, 9, "1200 1200 1200 1200 1200 100", "3 2 2 1 0 0", -40, 50)] // the last is far better, and loses nothing by it
-    [InlineData(3, 9, "1200 1200 1200 1200 1200 100", "4 4 4 -1 -1 0", -40, 50)]
+    [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -2 -2 -2")]
+    [InlineData(1, 9, "1200 1200 1200 1200 1200 100", "4 2 0 -2 -4 0", -40, 50)] // the last is far better: nobody fights for anything with him
+    [InlineData(3, 9, "1200 1200 1200 1200 1200 100", "2 2 2 -3 -3 0", -40, 50)]
     [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0", -5)]
     [InlineData(1, 0, "0 0 0 0 0 0", "-3 -3 -3 -3 -3 -3")]                  // they do not even fight
     [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", 25)]           // who meets such people wins as much as against bots
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
-    [InlineData(1, 9, "900 900 900 900 900 100", "0 0 0 0 -2 -8", 44, -94)] // the last has nothing that he could lose
+    [InlineData(1, 9, "900 900 900 900 900 100", "4 2 0 -2 -4 0", 44, -94)] // the last has nothing that he could lose
     [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", -50)]          // but among such people
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
-    [InlineData(3, 9, "900 900 900 900 900 900", "2 2 2 -2 -2 -2", 30)]
-    [InlineData(3, 9, "900 900 900 900 900 900", "1 1 1 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them
-    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0, int forfeited = 0)
+    [InlineData(3, 9, "900 900 900 900 900 900", "3 3 3 -3 -3 -3", 30)]
+    public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];
         var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? Math.Max(0, 60 - i * apart) : 3)).ToList();
         foreach (var (i, avatar) in avatars.Index())
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
-            (seat.IsBot, seat.BattleCount, seat.Forfeited, seat.Rating) = (i >= people.Length, 200, forfeited, i == people.Length - 1 ? rating + lastOneIsAhead : rating);
+            (seat.IsBot, seat.BattleCount, seat.Rating) = (i >= people.Length, 200, i == people.Length - 1 ? rating + lastOneIsAhead : rating);
         }
         m_Arena.Frames(2);
         var all = Scores([.. avatars.Select((avatar, i) => (avatar, i < people.Length ? people[i] : 900))]);

@@ -72,7 +72,7 @@ public sealed partial class BattleSettleState
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft, WasLate = seat is { IsLate: true },
-            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
+            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
     }
 

@@ -31,6 +31,5 @@ public sealed record MatchLoadout
     public string NameCard { get; init; } = c_UsualNameCard;
     public int BattleCount { get; init; }
     public float Rating { get; init; }
-    public float Forfeited { get; init; }
     public int Level { get; init; }
 }

@@ -48,7 +48,7 @@ public sealed partial class NetworkPlayerStatus
 
     /// <summary>Who he is, apart from what he fights with.</summary>
     void SetPerson(MatchLoadout loadout) =>
-        (PlayerName, BattleCount, Rating, Forfeited, CurrentNameCardID, Level) = (loadout.PlayerName, loadout.BattleCount, loadout.Rating, loadout.Forfeited, loadout.NameCard, loadout.Level);
+        (PlayerName, BattleCount, Rating, CurrentNameCardID, Level) = (loadout.PlayerName, loadout.BattleCount, loadout.Rating, loadout.NameCard, loadout.Level);
 
     /// <summary>As soon as the services have signed the player in.</summary>
     protected override void UpdateInput()

@@ -72,9 +72,6 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     /// <summary>On the host: its player went in the middle of the fight, and a bot goes on for him.</summary>
     [NotSetting] public bool HasLeft { get; private set; }
 
-    /// <summary>On the host: how much less his rating is than <see cref="Rating"/>, as he has left matches. It comes back by and by.</summary>
-    [NotSetting] public float Forfeited { get; set; }
-
     /// <summary>On the host: the others have waited for him until their time was up. They do not do so again.</summary>
     [NotSetting] public bool IsLate { get; set; }
 

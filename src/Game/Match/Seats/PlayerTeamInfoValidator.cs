@@ -42,16 +42,13 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         if (checkInventory) await Try(ReadInventory());
         var (info, written) = ((await account)?.AccountInfo, (await progress)?.Data);
         (EntityId, AccountId) = (info?.TitlePlayerAccount?.Id, written?.GetValueOrDefault(DataKeys.c_AccountId) ?? "");
-        float strength = Number(DataKeys.c_Strength);
-        // How strong his rivals are depends on these, whatever becomes of the rest.
+        // How strong his rivals are depends on these two, whatever becomes of the rest.
         return ReadOrReplace(await data) with
         {
             PlayerName = info?.DisplayName ?? "",
             BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
-            Rating = strength, Forfeited = strength - Number(DataKeys.c_Rating),
+            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Strength), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
-
-        float Number(string key) => float.TryParse(written?.GetValueOrDefault(key), System.Globalization.CultureInfo.InvariantCulture, out float number) ? number : 0;
     }
 
     public string ValidateUltimate(string? id) => Validate(id, EItemContentType.Ultimate, MatchLoadout.UsualUltimate);
