@@ -142,6 +142,39 @@ public sealed class LeagueTests
         Assert.Equal(points, (await player.Ask("playerProfileGetMine"))["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
     }
 
+    /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
+    [Theory]
+    [InlineData(true, 1, "314 -39 15")]
+    [InlineData(false, -4, "284 -44 10")]
+    [InlineData(false, 0, "300 -40 10")]
+    public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 300 WHERE player = ?1", player.Id); });
+        await RewardTests.Battle(server, player, "b1", won, mmrChange);
+        var profile = await player.Ask("playerProfileGetMine");
+        var buddy = (await player.Hosted("GetInventoryItems"))["items"]!.AsArray().Single(static stack => stack!["displayProperties"] != null)!["displayProperties"]!;
+        Assert.Equal(expected, $"{profile["zenithLeagueCurrentRank"]!["rankPoints"]} {(await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]} {buddy["ExperienceAmount"]}");
+        Assert.True(profile["zenithLeagueSeasonsPlayerData"]![0]!["currentSeason"]!.GetValue<bool>());
+    }
+
+    /// <summary>Matches that anybody can join brought it back, so a program that left whatever went badly never lost.</summary>
+    [Fact]
+    public async Task What_leaving_has_cost_comes_back_with_matches_that_raise_the_rating()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = 10 WHERE id = ?1", player.Id); });
+        var ratings = new List<string>();
+        foreach (var (change, score) in new[] { (-6, 0), (0, 500), (-2, 500), (3, 500) })
+        {
+            await RewardTests.Battle(server, player, $"b{ratings.Count}", won: change > 0, change, score);
+            ratings.Add((await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString());
+        }
+        Assert.Equal(["4", "4", "2", "6"], ratings);
+    }
+
     static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>
         data.Run("UPDATE season_players SET points = ?2, best_points = ?2, battles = 1 WHERE player = ?1", player.Id, points));
 }

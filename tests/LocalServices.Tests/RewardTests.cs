@@ -119,23 +119,6 @@ public class RewardTests
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
     }
 
-    /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
-    [Theory]
-    [InlineData(true, 1, "314 -39 15")]
-    [InlineData(false, -4, "284 -44 10")]
-    [InlineData(false, 0, "300 -40 10")]
-    public async Task Battles_move_league_rating_and_buddies(bool won, int mmrChange, string expected)
-    {
-        using var server = new TestServer();
-        var player = await server.NewGuest();
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 300 WHERE player = ?1", player.Id); });
-        await Battle(server, player, "b1", won, mmrChange);
-        var profile = await player.Ask("playerProfileGetMine");
-        var buddy = (await player.Hosted("GetInventoryItems"))["items"]!.AsArray().Single(static stack => stack!["displayProperties"] != null)!["displayProperties"]!;
-        Assert.Equal(expected, $"{profile["zenithLeagueCurrentRank"]!["rankPoints"]} {(await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]} {buddy["ExperienceAmount"]}");
-        Assert.True(profile["zenithLeagueSeasonsPlayerData"]![0]!["currentSeason"]!.GetValue<bool>());
-    }
-
     [Theory]
     [InlineData(389, 200, 4)]
     [InlineData(390, 300, 6)]       // level 4

@@ -115,13 +115,16 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         return new PlayerRewards(player, []);
     }
 
-    /// <summary>What somebody loses without a fight makes his rivals no weaker. A part of it comes back with each match that he plays to its end.</summary>
+    /// <summary>
+    /// What somebody loses without a fight makes his rivals no weaker. A part of it comes back with each match that raises his rating, and with no other:
+    /// he could leave all that go badly, and have it back from matches that are about nothing.
+    /// </summary>
     /// <returns>By how much the rating has really moved.</returns>
     double Rate(Database data, string player, int mmrChange, bool hasFought)
     {
         var rules = content.Economy.Battle.Rating;
         var (before, forfeited) = data.First("SELECT rating, forfeited FROM players WHERE id = ?1", static row => (row.Real(0), row.Real(1)), player);
-        double back = hasFought ? Math.Min(forfeited, rules.BackPerMatch) : 0, after = Math.Clamp(before + mmrChange * rules.PerMmrChange + back, rules.Min, rules.Max);
+        double back = mmrChange > 0 ? Math.Min(forfeited, rules.BackPerMatch) : 0, after = Math.Clamp(before + mmrChange * rules.PerMmrChange + back, rules.Min, rules.Max);
         forfeited = hasFought ? forfeited - back : forfeited + before - after;
         data.Run("UPDATE players SET rating = ?2, forfeited = ?3 WHERE id = ?1", player, after, Math.Min(forfeited, rules.Max - after));
         return after - before;

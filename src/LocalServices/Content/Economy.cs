@@ -19,7 +19,7 @@ sealed record BattleEconomy(
 
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
 
-/// <param name="BackPerMatch">Of what was lost by leaving or standing still.</param>
+/// <param name="BackPerMatch">Of what was lost by leaving or standing still, with each match that raises the rating.</param>
 sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange, double BackPerMatch);
 
 /// <param name="UsualMmrChange">So much a usual defeat takes of the rating, and with it the rank's LosingRankPoints; a worse one costs more.</param>

@@ -89,8 +89,8 @@ sealed class HeldStates(NetworkWorld world)
             if (o != null && (o.StateAuthority != peer.Player || o.Layout != layout)) return false;
             if (m_Words.Length < layout.WordCount) m_Words = new int[layout.WordCount];
             var words = m_Words.AsSpan(0, layout.WordCount);
-            // A despawned object is read over; its values do not matter.
-            if (!peer.Codec.Read(ref from, layout, words, new Baseline(o?.HeldBase ?? new int[layout.WordCount]))) return false;
+            // A despawned object is read over; its values do not matter, so any will do as their base.
+            if (!peer.Codec.Read(ref from, layout, words, new Baseline(o?.HeldBase is { } held ? held : words))) return false;
             if (o == null || !isNew) continue;
             words.CopyTo(o.Words);
             o.Touched = true;

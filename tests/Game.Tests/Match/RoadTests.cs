@@ -182,11 +182,20 @@ public sealed class RoadTests
         road.Until(() => road.Server.Call<int>("Players") == 1);
     }
 
-    [Fact]
-    public void When_all_have_left_the_server_is_soon_there_for_others()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // somebody without a seat stays in the session
+    public void When_all_have_left_the_server_is_soon_there_for_others(bool isWatched)
     {
         using var road = new SharedRoad(players: 1);
         road.Until(() => road.AllAreAt("Battlefield"));
+        if (isWatched)
+        {
+            var watcher = road.Start(EGameMode.Client);
+            road.Until(() => watcher.Call<string>("Stage") == "LoadingMap");
+            watcher.Call("Stay");
+            road.Until(() => road.Server.Call<int>("Players") == 2);
+        }
         road.Clients[0].Call("Leave");
         double since = road.Now;
         road.Until(() => road.Server.Call<bool>("HasLeft"));

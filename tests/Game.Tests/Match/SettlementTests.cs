@@ -6,6 +6,7 @@ using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
@@ -114,23 +115,25 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5")]
     [InlineData(3, 9, "900", "4")]
     [InlineData(3, 9, "900 900 900 900", "4 4 4 -2")]           // three friends and somebody beside bots
-    [InlineData(3, 9, "1200 1200 1200 100", "5 5 5 -6")]
+    [InlineData(3, 9, "1200 1200 1200 100", "6 6 6 -6")]
     [InlineData(3, 9, "900 900 520 900", "4 4 1 -2")]
     [InlineData(3, 9, "900 900 100 900 900 900", "4 4 1 -2 -2 -2")]
     [InlineData(3, 9, "1200 1200 1200 1200 1200 1200", "5 5 5 -1 -1 -1")]
     [InlineData(1, 9, "1200 1200 1200 1200 1200 100", "3 2 2 1 0 0", -40, 50)] // the last is far better, and loses nothing by it
     [InlineData(3, 9, "1200 1200 1200 1200 1200 100", "4 4 4 -1 -1 0", -40, 50)]
     [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0", -5)]
-    [InlineData(1, 0, "0 0 0 0 0 0", "0 0 0 0 0 0")]                         // they do not even fight
+    [InlineData(1, 0, "0 0 0 0 0 0", "-3 -3 -3 -3 -3 -3")]                  // they do not even fight
+    [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", 25)]           // who meets such people wins as much as against bots
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
+    [InlineData(1, 9, "900 900 900 900 900 100", "0 0 0 0 -2 -8", 44, -94)] // the last has nothing that he could lose
+    [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", -50)]          // but among such people
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
     [InlineData(3, 9, "900 900 900 900 900 900", "2 2 2 -2 -2 -2", 30)]
-    [InlineData(3, 9, "900 900 900 900 900 900", "0 0 0 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them
-    [InlineData(1, 9, "1200 1200 1200 100 100 100", "2 2 1 -4 -6 -8", -50)] // the last have nothing to lose
+    [InlineData(3, 9, "900 900 900 900 900 900", "1 1 1 -2 -2 -2", 30, 0, 5)] // what they have lost by leaving comes back to them
     public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0, int forfeited = 0)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];
-        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? 60 - i * apart : 3)).ToList();
+        var avatars = Enumerable.Range(0, 6).Select(i => Fighter(EPawBrawlTeam.Red + i / team, i < people.Length ? Math.Max(0, 60 - i * apart) : 3)).ToList();
         foreach (var (i, avatar) in avatars.Index())
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
@@ -191,19 +194,22 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>
     /// A beginner's rivals take their time. A friend who needs no such help ends it: whoever brought a second account that left at once won two
-    /// matches of three, and twice the crystals. To beat them is worth what they were at first.
+    /// matches of three, and twice the crystals. To beat them is worth what they were on the average: here he leaves after four fifths of the match.
     /// </summary>
     [Theory]
     [InlineData("-6.6 -6.6 -710", 0)]
-    [InlineData("0.5 1.0 0", 0, 200)]
-    [InlineData("0.3 0.5 -17", 0, 3, 200)]
+    [InlineData("0.5 1.0 10", 0, 200)]
+    [InlineData("0.3 0.5 -13", 0, 3, 200)]
     [InlineData("1.0 1.0 50", 200, 200)]
-    [InlineData("0.5 -5.4 -590", 200, 2)]
-    [InlineData("1.0 0.0 -50", 200, -2)]    // a beginner on its own side
+    [InlineData("0.5 -5.4 0", 200, 2)]
+    [InlineData("1.0 0.0 50", 200, -2)]    // a beginner on its own side
     public void Bots_suit_the_players_who_are_there(string difficulties, params int[] battles)
     {
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
         MatchmakingData.SlotCount = 4;
+        PawBrawlNetworkerHelper.SpawnTimerNetworker(m_Arena.Match.Runner);
+        NetworkTimer.SetGameSessionTimeMax(100);
+        NetworkTimer.JumpTimeForward(80);
         var (avatars, rival) = (battles.Select(count => Fighter(count < 0 ? EPawBrawlTeam.Blue : EPawBrawlTeam.Red, 0)).ToList(), Fighter(EPawBrawlTeam.Blue, 0));
         foreach (var avatar in avatars.Append(rival))
         {

@@ -7,6 +7,7 @@ using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
 using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
@@ -64,11 +65,16 @@ public abstract class VoduzBotBaseApp : TQObject
         ListenToMatch();
     }
 
-    /// <summary>Somebody has left: it becomes as good as the players who stay. To beat it is worth no more by that, as he could go at the very end.</summary>
+    /// <summary>
+    /// Somebody has left: it becomes as good as the players who stay. To beat it is worth what it was on the average of the fight, but no less than
+    /// before: whoever leaves beginners behind would lose less to such bots.
+    /// </summary>
     public void SuitPlayers()
     {
         BotBlackboard.BotDifficulty = SuitableDifficulty;
-        if (m_Avatar.NetworkPlayerStatus.Live() is { HasLeft: false } seat) seat.Rating = Math.Min(seat.Rating, BotDifficultyHelper.ComputeRatingFromDifficulty(BotBlackboard.BotDifficulty));
+        if (m_Avatar.NetworkPlayerStatus.Live() is not { HasLeft: false } seat) return;
+        float left = NetworkTimer.Instance.Live() is { Length: > 0 } timer ? (float)timer.Time / timer.Length : 1;
+        seat.Rating = Math.Max(seat.Rating, float.Lerp(seat.Rating, BotDifficultyHelper.ComputeRatingFromDifficulty(BotBlackboard.BotDifficulty), left));
     }
 
     /// <summary>At the next update; the state that runs already is not begun anew.</summary>

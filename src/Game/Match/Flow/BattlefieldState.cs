@@ -1,4 +1,5 @@
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 
@@ -16,11 +17,11 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
         if (PawBrawlGameManager.Instance is { } manager) manager.IsInBattlefield = true;
     }
 
-    /// <summary>Nobody is left who could see it: the match ends now, so that a server is there for the next players.</summary>
+    /// <summary>Nobody is left who plays, whoever may look on: the match ends now, so that a server is there for the next players.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (PawBrawlGameManager.IsServer && !MatchmakingData.IsPractice && PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: 0 } && NetworkTimer.Instance.Live() is { Time: > 0 and var left }) NetworkTimer.JumpTimeForward(left);
+        if (PawBrawlGameManager.IsServer && !MatchmakingData.IsPractice && !BattleSettleState.AnybodyStays && NetworkTimer.Instance.Live() is { Time: > 0 and var left }) NetworkTimer.JumpTimeForward(left);
     }
 
     public override void Exit()

@@ -31,7 +31,8 @@ public sealed partial class BattleSettleState
     /// <summary>The services have started this server for its players.</summary>
     public static bool IsOrdered => PawBrawlGameManager.IsServer && ServerSettings.UseSessionCookie;
 
-    static bool AnybodyStays => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot);
+    /// <summary>Not all players have left.</summary>
+    public static bool AnybodyStays => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => !seat.IsBot);
 
     static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 

@@ -62,7 +62,6 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         if (BlackFader.IsCovering) LockedBlackFadeOut();
         s_Current ??= this;
         FusionPartyInitializer.Init();
-        FusionPartyUI.Refresh(true);
         FusionPartyManager.OnPartyCreated += OnPartyReady;
         FusionPartyManager.OnPartyJoined += OnPartyReady;
         FusionPartyManager.OnPartyLeft += OnPartyLeft;
@@ -94,6 +93,12 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         FusionPartyManager.OnPartyJoined -= OnPartyReady;
         FusionPartyManager.OnPartyLeft -= OnPartyLeft;
         FusionPartyManager.OnPartyError -= OnPartyError;
+    }
+
+    public override void OnTopStateChanged(FSMState topState)
+    {
+        base.OnTopStateChanged(topState);
+        FusionPartyUI.Refresh(isInParty: true, isCovered: topState != this);
     }
 
     public override void Update()

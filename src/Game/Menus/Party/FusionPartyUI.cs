@@ -32,10 +32,11 @@ public sealed class FusionPartyUI : BaseUI
     }
 
     /// <param name="isInParty">The party's own screen is open.</param>
-    public static void Refresh(bool isInParty)
+    /// <param name="isCovered">Another one lies over it, such as the league, and has its money where the way out is.</param>
+    public static void Refresh(bool isInParty, bool isCovered = false)
     {
         if (Instance.Live() is not { } panel) return;
-        SetActive(panel.m_QuitPartyButton, isInParty);
+        SetActive(panel.m_QuitPartyButton, isInParty && !isCovered);
         SetActive(panel.m_ReturnToPartyButton, !isInParty);
     }
 

@@ -24,8 +24,9 @@ public abstract class BaseShopMenuState : MenuState
         // What the screen shows only now is heard as well.
         if (LoadPrefab(EBundle.UI)) RegisterUICallback(m_GuiPrefab!, false);
         base.Enter();
-        // It has counters of its own. The lobby's screen brings those of the bar back.
+        // It has counters of its own, where the bar's buttons are. The lobby's screen brings both back.
         BaseMainLobbyMenuState.Header?.SetActiveCollectables(false);
+        BaseMainLobbyMenuState.Header?.SetActiveSettings(false);
     }
 
     public override void Exit()
