@@ -66,6 +66,23 @@ public sealed class CrowdTests
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
     }
 
+    /// <summary>What costs much stood before them, and they waited for forty seconds.</summary>
+    [Fact]
+    public async Task Strangers_who_look_or_say_too_much_keep_nobody_at_their_address_from_signing_in()
+    {
+        using var server = new TestServer();
+        string text = new('x', 900);
+        var flood = Enumerable.Range(0, 400).Select(async i =>
+        {
+            if (i % 3 == 0) await server.Page(new Uri(server.Server.Address, "graphql").ToString());
+            else await Assert.ThrowsAsync<RefusedException>(() => server.Hosted(i % 3 == 1 ? "LoginWithCustomId" : "UpdateUserData", Enumerable.Range(0, 15).ToDictionary(static i => $"a{i}", _ => text)));
+        }).ToList();
+        var time = Stopwatch.StartNew();
+        for (int i = 0; i < 5; i++) await server.NewGuest();
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(4), $"It took {time.Elapsed}.");
+        await Task.WhenAll(flood);
+    }
+
     [Fact]
     public async Task Who_has_gone_waits_for_no_turn()
     {

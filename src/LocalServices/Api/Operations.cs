@@ -107,11 +107,17 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
     {
         if (longestText is { } other) m_LongestTexts.Add(name, other);
         m_Answers.Add(name, (arguments, auth, address, gone) =>
-            turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, gone, () =>
+        {
+            // Nobody has that much to say before he is signed in, and all other newcomers at his address would wait for it.
+            if (isForAnybody && arguments.Length >= Turns.c_Text) throw ApiError.Invalid("This is far more than is asked for.");
+            var caller = isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address);
+            // A stranger who asks for what is not for him only hears so.
+            return turns.Take(caller, cost, arguments.Length, caller.IsStranger && !isForAnybody ? ETurn.Look : turn, gone, () =>
             {
                 arguments.CheckSize(longestText ?? Limits.OfPlayer.Text);
                 return answer(arguments, auth, address);
-            }));
+            });
+        });
     }
 
     PlayerCall Check(Database data, Input arguments, Input auth, string address)

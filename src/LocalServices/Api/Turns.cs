@@ -15,7 +15,7 @@ sealed class Turns(TimeProvider clock)
     public const int c_Read = 1, c_Change = 3, c_Many = 10;
 
     /// <summary>For so many characters sent, one more.</summary>
-    const int c_Text = 2000;
+    public const int c_Text = 2000;
 
     /// <param name="AtOnce">Requests that are worked on.</param>
     /// <param name="Open">Those and all that wait. No game has as many.</param>
