@@ -174,13 +174,17 @@ public sealed class MatchTests
     }
 
     /// <summary>Else somebody who looks into the search now and then, and never comes, would hold up each of her matches.</summary>
-    [Fact]
-    public async Task Only_a_fight_with_others_is_worth_the_next_long_wait()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Only_a_fight_with_others_is_worth_the_next_long_wait(bool hasFriend)
     {
         var launcher = new IdleServers();
         using var server = new TestServer(launcher: launcher);
         launcher.Services = server;
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var friend = hasFriend ? await server.NewGuest() : null;
+        object[] friends = friend != null ? [new { id = await Entity(friend) }] : [];
         // She hopes, and meets Ben; she hopes again, and Eve does not come.
         foreach (var (rival, absent) in ((TestPlayer, string?)[])[(ben, null), (eve, eve.Id)])
         {
@@ -197,9 +201,10 @@ public sealed class MatchTests
         async Task<string> Search(TestPlayer player)
         {
             await eve.Ask("playerProfileHeartbeat");
-            string ticket = Text(await player.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
+            string ticketId = Text(await player.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = player == ada ? friends : [], giveUpAfterSeconds = 600 }), "ticketId");
+            if (player == ada && friend != null) await friend.Hosted("JoinMatchmakingTicket", new { queueName = "Main", ticketId, member = Attributes });
             server.Clock.Now += TimeSpan.FromSeconds(4);
-            return ticket;
+            return ticketId;
         }
     }
 

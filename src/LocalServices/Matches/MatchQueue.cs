@@ -5,7 +5,11 @@ using PawBrawl.LocalServices.Api;
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>A match that the queue has brought about. Its id is the session's too.</summary>
-sealed record FoundMatch(string Id, string Region, IReadOnlyList<(Searcher Player, string TeamId)> Members, DateTimeOffset Found);
+sealed record FoundMatch(string Id, Pair Pair, DateTimeOffset Found)
+{
+    public string Region => Pair.Region;
+    public IReadOnlyList<(Searcher Player, string TeamId)> Members { get; } = [.. Pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, Pair.Teams[i].ToString())))];
+}
 
 /// <summary>Everybody who searches. Kept in memory: whoever searched when the services ended asks again.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
@@ -115,10 +119,15 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock) End(entity);
     }
 
-    /// <summary>He has come to a fight with others: it pays to wait for them again. That somebody was found for him says nothing, as those may never come.</summary>
-    public void TellMet(string player)
+    /// <summary>A fight begins. If players of several searches have come, it pays for them to wait for others again: that somebody was found says nothing, as he may never come.</summary>
+    public void TellBegun(string match, IReadOnlyCollection<string> players)
     {
-        if (m_Hopes.IsSpent(player)) m_Hopes.TakeBack(player);
+        lock (m_Lock)
+        {
+            var come = m_Matches.GetValueOrDefault(match)?.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.Contains(asker.Player))).ToList();
+            if (come is not { Count: > 1 }) return;
+            foreach (string player in come.Select(static ticket => ticket.Members[0].Asker.Player).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(player);
+        }
     }
 
     /// <summary>Brings players together and ends searches that lead nowhere. To be called several times a second.</summary>
@@ -218,18 +227,21 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
             m_Times.Enqueue((now - ticket.Created).TotalSeconds);
             if (m_Times.Count > c_Remembered) m_Times.Dequeue();
         }
-        _ = Open(pair, new(Guid.NewGuid().ToString(), pair.Region, [.. pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, pair.Teams[i].ToString())))], now));
+        var match = new FoundMatch(Guid.NewGuid().ToString(), pair, now);
+        m_Matches.Add(match.Id, match);
+        _ = Open(match);
     }
 
-    async Task Open(Pair pair, FoundMatch match)
+    async Task Open(FoundMatch match)
     {
+        var tickets = match.Pair.Tickets;
         string? reason = null;
         try
         {
             if (servers == null) throw Refuse(EPlayFabError.QueueNotFound, "These services start no match servers.");
-            var order = MatchRules.ForFound(match, pair.Mode, isPaid: pair.Tickets[0].Queue == c_Main);
+            var order = MatchRules.ForFound(match, isPaid: tickets[0].Queue == c_Main);
             while (await servers.Open(order, [.. match.Members.Select(static member => member.Player.Asker)]) == null) { }
-            servers.CheckVersion(pair.Tickets[0].Members[0].Version);
+            servers.CheckVersion(tickets[0].Members[0].Version);
         }
         catch (Exception e)
         {
@@ -238,8 +250,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         }
         lock (m_Lock)
         {
-            if (reason == null) m_Matches.Add(match.Id, match);
-            foreach (var ticket in pair.Tickets) ticket.Set(reason == null ? ETicket.Matched : ETicket.Canceled, match.Id, reason);
+            if (reason != null) m_Matches.Remove(match.Id);
+            foreach (var ticket in tickets) ticket.Set(reason == null ? ETicket.Matched : ETicket.Canceled, match.Id, reason);
         }
     }
 

@@ -37,9 +37,9 @@ static class MatchRules
     }
 
     /// <param name="isPaid">Whether everybody could have been in it.</param>
-    public static MatchOrder ForFound(FoundMatch match, string mode, bool isPaid) => new(match.Id, match.Region, new PawBrawlServerSessionCookie
+    public static MatchOrder ForFound(FoundMatch match, bool isPaid) => new(match.Id, match.Region, new PawBrawlServerSessionCookie
     {
-        ForcedGameMode = mode == Pairing.c_Teams ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll,
+        ForcedGameMode = match.Pair.Mode == Pairing.c_Teams ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll,
         InitialPlayersWithTeamAssignment = Assign(match.Members.Select(static member => (member.Player.Entity, member.TeamId))),
     }.ToJson(), [.. match.Members.Select(static member => member.Player.Asker.Player)], isPaid);
 

@@ -8,8 +8,8 @@ sealed partial class ServerPool
     readonly Absences m_Absences = new(clock);
     readonly PaidFights m_PaidFights = new(clock);
 
-    /// <summary>Hears of each player who begins a fight with others whom he did not choose.</summary>
-    public event Action<string>? Met;
+    /// <summary>Of players who were brought together: their session, and who has come. Told once, when it is known.</summary>
+    public event Action<string, IReadOnlyCollection<string>>? Begun;
 
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
@@ -27,9 +27,9 @@ sealed partial class ServerPool
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
             foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);
-            if (server.Fighters is { Count: > 1 } met)
-                foreach (var fighter in met) Met?.Invoke(fighter.Player);
         }
+        // Whoever hears it may be asked something by who waits for this lock.
+        Begun?.Invoke(session, players);
     }
 
     /// <summary>A match is over.</summary>
