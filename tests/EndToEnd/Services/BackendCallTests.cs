@@ -1,5 +1,7 @@
+using System.Net.Http.Json;
 using System.Reflection;
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -23,7 +25,7 @@ public sealed class BackendCallTests
         {
             var url = new Uri(server.Address, "graphql").ToString();
             (m_Queries, m_Mutations) = (new QueryContext(url), new MutationContext(url));
-            var calls = SendEverything();
+            var calls = SendEverything(server.Address);
             game.Until(() => calls.IsCompleted, 60);
             Assert.True(calls.IsCompletedSuccessfully, calls.Exception?.ToString());
         }
@@ -32,7 +34,7 @@ public sealed class BackendCallTests
         Assert.Empty(all.Select(operation => operation.Name).Except(m_Sent));
     }
 
-    async Task SendEverything()
+    async Task SendEverything(Uri services)
     {
         var ada = await SignIn("phone");
         var ben = await SignIn("tablet");
@@ -71,9 +73,10 @@ public sealed class BackendCallTests
         Assert.Single(await Send<List<PublicProfileData>>(m_Queries, ada, "FriendsListGetSentRequests"));
         await Yes(ben, "FriendsListAcceptRequest", adaId);
         Assert.Single(await Send<List<PublicProfileData>>(m_Queries, ada, "FriendsListGetFriends"));
-        Assert.Single(await Send<List<PartyInviteData>>(m_Mutations, ada, "PartyInvite", "E7KM2P", EPartyType.Squad, new List<string> { benId }));
-        Assert.Equal("E7KM2P", (await Send<List<PartyInviteData>>(m_Queries, ben, "PartyGetPlayerInvites", [null])).Single().Id.ToString());
-        await Send(m_Queries, ada, "PartyGetPartyInvites", "E7KM2P", DateTimeOffset.UnixEpoch);
+        await BeginParty(services, ada, "E7KM2P");
+        Assert.Equal("E7KM2P", (await Send<List<PartyInviteData>>(m_Mutations, ada, "PartyInvite", "E7KM2P", EPartyType.Squad, new List<string> { benId })).Single().Id.ToString());
+        Assert.Single(await Send<List<PartyInviteData>>(m_Queries, ada, "PartyGetPartyInvites", "E7KM2P", DateTimeOffset.UnixEpoch));
+        Assert.Empty(await Send<List<PartyInviteData>>(m_Queries, ben, "PartyGetPlayerInvites", [null])); // nobody waits there for him
         await Yes(ben, "PartyRemovePlayerInvitationToParty", "E7KM2P");
         await Yes(ben, "FriendsListRemoveFriend", adaId);
 
@@ -119,6 +122,16 @@ public sealed class BackendCallTests
     {
         var login = (await Send<JSONObject>(m_Mutations, null, "AuthGuest", new GuestInputData { DeviceId = device })).JObject!;
         return new UserAuthInputData { SessionTicket = login["sessionTicket"]!.ToString(), DeviceId = device, PlayerId = login["playFabId"]!.ToString() };
+    }
+
+    /// <summary>As his game does by itself; only members invite.</summary>
+    static async Task BeginParty(Uri services, UserAuthInputData player, string code)
+    {
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Add("Authorization", $"{HostedProtocol.c_Player} {player.SessionTicket}");
+        http.DefaultRequestHeaders.Add(HostedProtocol.c_DeviceHeader, player.DeviceId.ToString());
+        using var answer = await http.PostAsJsonAsync(new Uri(services, $"{HostedProtocol.c_Hosted}{nameof(OpenParty)}"), new OpenParty(code, "eu", "1", 3, (int)EPartyType.Squad, IsNew: true), HostedProtocol.Json);
+        Assert.Contains(code, await answer.Content.ReadAsStringAsync());
     }
 
     async Task Yes(UserAuthInputData player, string operation, params object?[] arguments) =>

@@ -74,12 +74,16 @@ public sealed class SettlementTests : IDisposable
 
     /// <summary>Two friends' accounts that only mined brought a player three times the crystals, also when he lost. With a tenth for the best.</summary>
     [Theory]
-    [InlineData(162, 280, 303 + 72)]
-    [InlineData(400, 25, 400 + 45)]     // What he carries himself stays his beside weak friends
-    public void Friends_who_only_mine_bring_nobody_more_than_bots_would(int carries, int eachFriend, int reward)
+    [InlineData(162, 280, true, 303 + 72)]
+    [InlineData(162, 280, false, 722 + 73)]     // Bots agree with nobody
+    [InlineData(400, 25, true, 400 + 45)]       // What he carries himself stays his beside weak friends
+    public void Friends_who_only_mine_bring_nobody_more_than_bots_would(int carries, int eachMate, bool areFriends, int reward)
     {
         var (player, rival) = (Fighter(EPawBrawlTeam.Red, carries), Fighter(EPawBrawlTeam.Blue, 2000));
-        var scores = Scores((player, 1200), (Fighter(EPawBrawlTeam.Red, eachFriend), 250), (Fighter(EPawBrawlTeam.Red, eachFriend), 250), (rival, 900));
+        VoduzNetworker[] mates = [Fighter(EPawBrawlTeam.Red, eachMate), Fighter(EPawBrawlTeam.Red, eachMate)];
+        if (areFriends)
+            foreach (var mate in mates) NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(mate.GetPlayerRef()));
+        var scores = Scores((player, 1200), (mates[0], 250), (mates[1], 250), (rival, 900));
         Assert.Equal(reward, BattleSettleState.GetPlayerRewardCrystal(player, scores, scores[player.Team][player]));
     }
 

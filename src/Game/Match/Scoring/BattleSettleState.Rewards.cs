@@ -96,7 +96,7 @@ public sealed partial class BattleSettleState
     {
         var team = scores[player.Team];
         int carried = team.Keys.Sum(static mate => mate.CrystalCount), asGood = Math.Min(score.Allocation, c_BotsAllocation);
-        float most = Math.Max(player.CrystalCount, GetShare(team.Sum(mate => mate.Key == player ? score.Allocation : Math.Max(mate.Value.Allocation, asGood))));
+        float most = Math.Max(player.CrystalCount, GetShare(team.Sum(mate => mate.Key != player && IsPerson(mate.Key) ? Math.Max(mate.Value.Allocation, asGood) : mate.Value.Allocation)));
         return GetReward(player, score, carried, Math.Min(GetShare(team.Values.Sum(static mate => mate.Allocation)), most), IsBest(team, score));
 
         float GetShare(int all) => (float)carried * score.Allocation / Math.Max(all, 1);
