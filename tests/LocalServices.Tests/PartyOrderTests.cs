@@ -81,12 +81,19 @@ public sealed class PartyOrderTests : IDisposable
     }
 
     [Fact]
-    public void A_party_is_closed_only_while_who_has_closed_it_leads()
+    public void Who_closes_a_party_keeps_it_closed_until_somebody_is_back_who_leads_him()
     {
         Gather("ada", "mal");
-        foreach (string player in (string[])["ada", "mal"]) Go(player);
-        Until(() => !m_Parties.Awaits(c_Code));
-        Assert.NotNull(Come("mal"));
+        m_Playing = ["ada"];
+        m_Parties.SetOpen(c_Code, isOpen: false, "ada");
+        Go("ada");
+        Until(() =>
+        {
+            m_Clock.Now += TimeSpan.FromSeconds(1);
+            return m_HasLooked;
+        });
+        Assert.Equal(EShutdownReason.GameClosed, Come("ben")!.End);
+        m_Parties.SetOpen(c_Code, isOpen: true, "mal");
         m_Parties.SetOpen(c_Code, isOpen: false, "mal");
         Assert.Equal(EShutdownReason.GameClosed, Come("ben")!.End);
         Assert.True(Come("ada")!.IsThere);

@@ -27,7 +27,6 @@ sealed partial class Parties
     {
         party.ClosedBy = closedBy;
         foreach (var relay in party.Sessions.Values) relay.IsOpen = closedBy == null;
-        m_Changed[party.Code] = true;
     }
 
     /// <summary>
@@ -76,8 +75,8 @@ sealed partial class Parties
         }
         foreach (var relay in party.Sessions.Values)
             foreach (string hidden in relay.FindWithout(OpenParty.c_Record, c_LongestHidden)) SendAway(party, hidden);
-        // Somebody who led while the others fought may have gone, and nobody would know why friends do not come in.
-        if (party.ClosedBy is { } closer && party.Sessions.Values.Any(relay => relay.Leader is { } leader && leader != closer)) SetOpen(party, closedBy: null);
+        // Where somebody closed it who led while his friends fought, and they are back, nobody would know why others do not come in.
+        if (party.ClosedBy is { } closer && party.Order.TakeWhile(member => member != closer).Any(earlier => party.Sessions.Values.Any(relay => relay.Leader == earlier))) SetOpen(party, closedBy: null);
         var now = clock.GetUtcNow();
         for (int i = party.Order.Count - 1; i >= 0; i--)
         {

@@ -85,17 +85,17 @@ sealed class Party(string founder, StartArguments arguments, string version)
         names[player] = true;
     }
 
-    /// <summary>What outlives the services.</summary>
-    public sealed record Note(string Founder, bool IsOfBeginner, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, bool IsOpen, ObjectLayout[] Kinds);
+    /// <summary>What outlives the services. A search does not, so nor does what it has closed the party for.</summary>
+    public sealed record Note(string Founder, bool IsOfBeginner, string Version, string Region, int PlayerCount, IReadOnlyDictionary<string, int> Properties, string[] Members, string[] Order, string[] Invited, string[] Unwanted, ObjectLayout[] Kinds);
 
     /// <summary>For whoever holds it.</summary>
-    public Note Write() => new(Founder, IsOfBeginner, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], ClosedBy == null, [.. Kinds]);
+    public Note Write() => new(Founder, IsOfBeginner, Version, Arguments.Region, Arguments.PlayerCount, Arguments.Properties, [.. Members.Keys], [.. Order], [.. Invited.Keys], [.. Unwanted.Keys], [.. Kinds]);
 
     /// <summary>As it was, with everybody on his way back.</summary>
     public static Party Read(string code, Note note, DateTimeOffset now)
     {
         var arguments = new StartArguments(EGameMode.Shared, code) { Region = note.Region, PlayerCount = note.PlayerCount, Properties = note.Properties };
-        var party = new Party(note.Founder, arguments, note.Version) { IsOfBeginner = note.IsOfBeginner, Begun = now, Used = now, ClosedBy = note.IsOpen ? null : "", Kinds = note.Kinds };
+        var party = new Party(note.Founder, arguments, note.Version) { IsOfBeginner = note.IsOfBeginner, Begun = now, Used = now, Kinds = note.Kinds };
         party.Order.Clear();
         party.Order.AddRange(note.Order);
         foreach (string member in note.Members) party.Members[member] = now;
