@@ -65,19 +65,6 @@ sealed class Turns(TimeProvider clock)
     /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
 
-    /// <summary>Before anything costly is done for a request.</summary>
-    /// <exception cref="ApiError">He has far too many open.</exception>
-    public void Check(Caller caller)
-    {
-        lock (m_Lines)
-            if (m_Lines.TryGetValue(caller.Id, out var line)) CheckOpen(line);
-    }
-
-    static void CheckOpen(Line line)
-    {
-        if (line.Open >= line.Share.Open) throw ApiError.TooMany();
-    }
-
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller, CancellationToken gone) => m_Readers.EnterUnless(gone, caller.Address, caller.Queue);
@@ -119,6 +106,7 @@ sealed class Turns(TimeProvider clock)
 
     /// <param name="length">Of all texts and lists that were sent.</param>
     /// <param name="gone">His connection has ended.</param>
+    /// <exception cref="ApiError">He has far too many open.</exception>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, CancellationToken gone, Func<ValueTask<object?>> work)
     {
         // Who only looks keeps nobody else at his address from signing in.
@@ -127,14 +115,14 @@ sealed class Turns(TimeProvider clock)
         bool isSure;
         lock (m_Lines)
         {
-            if (m_Lines.TryGetValue(who, out line!)) CheckOpen(line);
-            // A game says its last words when it closes: what it has saved, and that its player leaves his party or his search.
-            isSure = !caller.IsStranger && (turn == ETurn.Change || length < c_Text) && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
-            if (isSure) m_Sure[caller.Address] = m_Sure.GetValueOrDefault(caller.Address) + 1;
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
             if (!m_Lines.TryGetValue(who, out line!)) m_Lines.Add(who, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
+            if (line.Open >= line.Share.Open) throw ApiError.TooMany();
             line.Open++;
+            // A game says its last words when it closes: what it has saved, and that its player leaves his party or his search.
+            isSure = !caller.IsStranger && (turn == ETurn.Change || length < c_Text) && m_Sure.GetValueOrDefault(caller.Address) < c_MostSure;
+            if (isSure) m_Sure[caller.Address] = m_Sure.GetValueOrDefault(caller.Address) + 1;
         }
         if (isSure) gone = CancellationToken.None;
         try
