@@ -90,14 +90,15 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.
-    /// What others carry brings nobody more than beside bots: friends who only mine, and keep their grades low, would do it all for him.
+    /// Friends who only mine, and keep their grades low, would do it all for him: of what is not his own he gets no more than beside bots.
     /// </summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
         var team = scores[player.Team];
         int carried = team.Keys.Sum(static mate => mate.CrystalCount), asGood = Math.Min(score.Allocation, c_BotsAllocation);
-        float most = Math.Max(player.CrystalCount, GetShare(team.Sum(mate => mate.Key != player && IsPerson(mate.Key) ? Math.Max(mate.Value.Allocation, asGood) : mate.Value.Allocation)));
-        return GetReward(player, score, carried, Math.Min(GetShare(team.Values.Sum(static mate => mate.Allocation)), most), IsBest(team, score));
+        float least = GetShare(team.Sum(mate => mate.Key != player && IsPerson(mate.Key) ? Math.Max(mate.Value.Allocation, asGood) : mate.Value.Allocation));
+        float most = GetShare(team.Values.Sum(static mate => mate.Allocation));
+        return GetReward(player, score, carried, Math.Clamp(player.CrystalCount, least, most), IsBest(team, score));
 
         float GetShare(int all) => (float)carried * score.Allocation / Math.Max(all, 1);
     }
