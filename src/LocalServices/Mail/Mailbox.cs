@@ -28,10 +28,10 @@ sealed class Mailbox(SystemMail[] systemMails, ServiceTexts texts, Inventory inv
     public void SendForReturn(Database data, string player, TimeSpan away, DateTimeOffset now) =>
         Send(data, player, systemMails.Where(mail => mail.AfterDaysAway <= away.TotalDays), now);
 
-    /// <summary>Newest first, and of the two that greet a newcomer the one with the gift. A mail without rewards counts as claimed.</summary>
+    /// <summary>Newest first, and of those that came together the ones with a gift. A mail without rewards counts as claimed.</summary>
     public IReadOnlyList<MailData> Inbox(Database data, string player, DateTimeOffset now) => [.. data.List($"""
         SELECT id, read, {c_IsClaimed}, title, subtitle, paragraph, received, rewards FROM mails
-        WHERE player = ?1 AND {c_Present} ORDER BY received DESC, source DESC, id
+        WHERE player = ?1 AND {c_Present} ORDER BY received DESC, rewards = '[]', id
         """, row => new MailData(row.Text(0), row.Flag(1), row.Flag(2), texts.Say(row.Text(3)), texts.Say(row.Text(4)), texts.Say(row.Text(5)), row.Time(6), row.Json<Reward[]>(7)), player, now)
         .Select(mail => mail.IsClaimed ? mail : mail with { RewardsList = Pay(data, player, mail.RewardsList) })];
 

@@ -38,7 +38,7 @@ public sealed partial class NetworkTimer : TQNetworker
         else TQLog.Warning("Trying to set timeMax but NetworkTimer is not initialized");
     }
 
-    /// <summary>For trying out, on the host.</summary>
+    /// <summary>For the host.</summary>
     public static void JumpTimeForward(int seconds)
     {
         if (Instance.Live() is { } timer)
