@@ -144,6 +144,7 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", -50)]          // but among such people
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
     [InlineData(3, 9, "900 900 900 900 900 900", "3 3 3 -3 -3 -3", 30)]
+    [InlineData(3, 9, "520", "0", -20, 60)]                                 // who wins badly against bots that are no match for him has not lost
     public void People_who_agree_on_how_a_match_ends_gain_no_more_rating_than_equals_usually_do(int team, int apart, string scores, string changes, int rating = -40, int lastOneIsAhead = 0)
     {
         int[] people = [.. scores.Split(' ').Select(int.Parse)];

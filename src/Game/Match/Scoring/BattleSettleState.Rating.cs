@@ -67,6 +67,7 @@ public sealed partial class BattleSettleState
         var (sheet, isFFA) = (BattleSettleRSD.Instance!, IsFFA(scores));
         var rivals = scores.Where(side => side.Key != player.Team).SelectMany(static side => side.Value.Keys).ToList();
         if (rivals.Count == 0) return (0, change);
+        bool hasLost = change < 0;
         float each = isFFA ? sheet.FFAMMRStep / 2 : sheet.TeamBaseMMR / rivals.Count, fromPeople = 0, besides = 0;
         foreach (var rival in rivals)
         {
@@ -78,7 +79,7 @@ public sealed partial class BattleSettleState
             if (IsPerson(rival)) fromPeople += points;
             else besides += points;
         }
-        return (fromPeople, besides + change * rivals.Average(rival => GetWorth(player, rival, isLoss: change < 0)));
+        return (fromPeople, besides + change * rivals.Average(rival => GetWorth(player, rival, hasLost)));
     }
 
     /// <summary>
