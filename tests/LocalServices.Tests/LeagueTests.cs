@@ -85,6 +85,26 @@ public sealed class LeagueTests
         }
     }
 
+    [Fact]
+    public async Task The_first_match_of_a_season_counts_once_also_for_who_has_not_looked_at_the_league()
+    {
+        using var server = new TestServer();
+        var (here, away) = (await server.NewGuest(), await server.NewGuest());
+        foreach (var player in new[] { here, away }) Set(server, player, 330);
+        server.Server.Backend.Store.Write(static data => { data.Run("UPDATE players SET rating = 0"); });
+        server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
+        await here.Ask("zenithLeague");
+        // The best of the last season are in it at once; he was none of them.
+        server.Server.Backend.Store.Write(data => { data.Run("DELETE FROM season_players WHERE player = ?1 AND season = 2", away.Id); });
+        var points = new List<int>();
+        foreach (var player in new[] { here, away })
+        {
+            await RewardTests.Battle(server, player, player.Id, won: true, mmrChange: 8);
+            points.Add((await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());
+        }
+        Assert.Equal(points[0], points[1]);
+    }
+
     /// <summary>Whatever part of a millisecond the clock shows then: seasons are stored in whole ones.</summary>
     [Fact]
     public async Task A_season_that_began_while_the_clock_was_ahead_begins_now_when_it_is_right_again()

@@ -83,7 +83,8 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
-        if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, player, mmrChange, now);
+        var season = seasons.Enter(data, player, now);
+        if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, season, player, mmrChange);
         // A match that anybody can join is soon over when all in it want that.
         double part = outcome.Int("lasted") is > 0 and < 100 and var percent ? percent / 100.0 : 1;
         var experience = (int)(part * (rules.Experience.Base + (won ? rules.Experience.Win : 0) + rules.Experience.PerPerformancePoint * score));
@@ -94,7 +95,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
               adventure_pending = adventure_pending + ?4, adventure_earned = ?5
             WHERE id = ?1 RETURNING battles
             """, row => row.Int(0), player, experience, crystals, steps, now);
-        seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won, now);
+        seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won);
         mailbox.SendForBattles(data, player, battles, now);
         if (won) dailyWins.Add(data, player, now);
         foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
@@ -109,9 +110,9 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// Who has left loses what he would have lost, and gets nothing for what he did until then. The same holds for who only stood there:
     /// a program could do that day and night.
     /// </summary>
-    PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
+    PlayerRewards Blame(Database data, Season season, string player, int mmrChange)
     {
-        if (mmrChange < 0) seasons.AddBattle(data, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false, now);
+        if (mmrChange < 0) seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false);
         return new PlayerRewards(player, []);
     }
 

@@ -38,7 +38,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
             var (player, won) = (input.Text("playerId"), input.Flag("win"));
             if (seasons.CurrentRank(call.Data, player) == null) throw ApiError.NotFound("There is no such player.");
             int change = content.Economy.Battle.LeaguePoints.UsualMmrChange * (won ? 1 : -1);
-            seasons.AddBattle(call.Data, player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won, call.Now);
+            seasons.AddBattle(call.Data, seasons.Enter(call.Data, player, call.Now), player, change, change, hasFought: true, Math.Max(0, input.Int("totalCrystals")), won);
             return true;
         });
 

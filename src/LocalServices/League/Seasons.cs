@@ -88,12 +88,13 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
     /// League points are what the rating is worth, and what was played for. Each fight adds to the latter, the less the more it is, until
     /// playing alone leads no higher. So nobody gains by keeping himself low for a while: what he wins on his way back he has lost before.
     /// </summary>
+    /// <param name="season">He was in it before his rating moved: his first points there are what that was worth.</param>
     /// <param name="mmrChange">0 for a battle that was about nothing.</param>
     /// <param name="rated">By how much the rating has really moved; it has its limits.</param>
     /// <param name="hasFought">False for one who only loses by it.</param>
-    public void AddBattle(Database data, string player, int mmrChange, double rated, bool hasFought, int crystals, bool won, DateTimeOffset now)
+    public void AddBattle(Database data, Season season, string player, int mmrChange, double rated, bool hasFought, int crystals, bool won)
     {
-        var (season, points) = (Enter(data, player, now), economy.Battle.LeaguePoints);
+        var points = economy.Battle.LeaguePoints;
         var (before, rating) = data.First("SELECT points, rating FROM season_players JOIN players ON id = player WHERE season = ?1 AND player = ?2", static row => (row.Int(0), row.Real(1)), season.Counter, player);
         int change = (int)(points.PerMmrChange * rated);
         if (hasFought && mmrChange != 0)
