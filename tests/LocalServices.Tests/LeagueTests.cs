@@ -74,11 +74,11 @@ public sealed class LeagueTests
         Set(server, here, 900);
         Set(server, away, 1000);
         // Whoever sinks just before the end, to rise again after it, has lost all that he wins back then.
-        Set(server, sinker, 1000 - 60);
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = CASE id WHEN ?1 THEN -25 ELSE -15 END", sinker.Id); });
+        Set(server, sinker, 1000 - 150);
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = CASE id WHEN ?1 THEN -40 ELSE -15 END", sinker.Id); });
         server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
         await server.NewGuest();
-        foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 60) })
+        foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 150) })
         {
             Assert.Equal(points, (await here.Ask("playerProfileGetPublicProfiles", new { ids = new[] { player.Id } }))[0]!["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
             Assert.Equal(points, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());

@@ -134,7 +134,7 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
         (SELECT CAST(ROUND(MAX(worth + (MAX(s.points, 0) - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0)) AS INTEGER)
-         FROM season_players s, (SELECT MAX(rating - {economy.Battle.LeaguePoints.EvenRating}, 0) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth FROM players WHERE id = {player})
+         FROM season_players s, (SELECT (rating - {economy.Battle.LeaguePoints.EvenRating}) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth FROM players WHERE id = {player})
          WHERE s.player = {player} ORDER BY s.season DESC LIMIT 1)
         """);
 
