@@ -73,9 +73,9 @@ public sealed class LeagueTests
         var (here, away, sinker) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         Set(server, here, 900);
         Set(server, away, 1000);
-        // Whoever sinks just before the end, to rise again after it, has lost all that he wins back then.
+        // Whoever leaves matches just before the end, to rise again after it, has lost all that he wins back then.
         Set(server, sinker, 1000 - 150);
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = CASE id WHEN ?1 THEN -40 ELSE -15 END", sinker.Id); });
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = -15"); data.Run("UPDATE players SET rating = -40, forfeited = 25 WHERE id = ?1", sinker.Id); });
         server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
         await server.NewGuest();
         foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 150) })
@@ -195,6 +195,21 @@ public sealed class LeagueTests
             ratings.Add($"{data[DataKeys.c_Rating]} {data[DataKeys.c_Strength]}");
         }
         Assert.Equal(["4 10", "4 10", "2 8", "5 10"], ratings);
+    }
+
+    /// <summary>Programs that had left matches until they had nothing to lose brought one after the other to the top of the league.</summary>
+    [Theory]
+    [InlineData(500, false, "26")]
+    [InlineData(0, true, "28")]     // he has left
+    [InlineData(0, false, "32")]    // but only bots
+    public async Task Who_has_no_rating_left_to_lose_is_a_weaker_rival_after_each_defeat(int score, bool hasRival, string strength)
+    {
+        using var server = new TestServer();
+        var (player, rival) = (await server.NewGuest(), await server.NewGuest());
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = -48, forfeited = 80 WHERE id = ?1", player.Id); });
+        await RewardTests.Battle(server, player, "b", won: false, mmrChange: -6, score, rival: hasRival ? rival.Id : null);
+        var data = (await player.Hosted("GetUserReadOnlyData"))["data"]!;
+        Assert.Equal(("-50", strength), (data[DataKeys.c_Rating]!.ToString(), data[DataKeys.c_Strength]!.ToString()));
     }
 
     static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>

@@ -311,13 +311,13 @@ public class RewardTests
         Assert.Equal(expected, server.Server.Backend.Store.Read(data => data.First("SELECT experience, adventure_pending FROM players WHERE id = ?1", static row => $"{row.Int(0)} {row.Int(1)}", player.Id)));
     }
 
-    internal static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1, int? lasted = null) => server.Ask("battleSettle", new
+    internal static Task Battle(TestServer server, TestPlayer player, string id, bool won, int mmrChange = 1, int score = 1, int? lasted = null, string? rival = null) => server.Ask("battleSettle", new
     {
         auth = new { entityToken = TestServer.ToolsKey },
         outcome = new
         {
             battleId = id, winningTeam = won ? "Red" : "Blue", lasted,
-            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = score } } },
+            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange, performanceScore = score } }, [new { playerId = rival ?? "", numberOfCrystals = 10, mmrChange = 0, performanceScore = 1 }] },
             characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },
     });

@@ -84,7 +84,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
         var season = seasons.Enter(data, player, now);
-        if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, season, player, mmrChange);
+        if (result.Flag("hasLeft") || score == 0 || !pays(player, room, over)) return Blame(data, season, player, mmrChange, outcome);
         // A match that anybody can join is soon over when all in it want that.
         double part = outcome.Int("lasted") is > 0 and < 100 and var percent ? percent / 100.0 : 1;
         var experience = (int)(part * (rules.Experience.Base + (won ? rules.Experience.Win : 0) + rules.Experience.PerPerformancePoint * score));
@@ -110,9 +110,10 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// Who has left loses what he would have lost, and gets nothing for what he did until then. The same holds for who only stood there:
     /// a program could do that day and night.
     /// </summary>
-    PlayerRewards Blame(Database data, Season season, string player, int mmrChange)
+    PlayerRewards Blame(Database data, Season season, string player, int mmrChange, Input outcome)
     {
-        if (mmrChange < 0) seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: false), hasFought: false, crystals: 0, won: false);
+        bool hadRivals = outcome.RecordLists("players").Any(side => side.All(other => other.Text("playerId") != player) && side.Any(static other => other.Text("playerId").Length > 0));
+        if (mmrChange < 0) seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: false, hadRivals), hasFought: false, crystals: 0, won: false);
         return new PlayerRewards(player, []);
     }
 
@@ -120,14 +121,17 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     /// What somebody loses without a fight makes his rivals no weaker, or he would leave matches to have gentle ones. Only with each match that raises his
     /// rating some of it is forgotten, until he meets those whom he belongs to.
     /// </summary>
+    /// <param name="hadRivals">People have won what he lost.</param>
     /// <returns>By how much the rating has really moved.</returns>
-    double Rate(Database data, string player, int mmrChange, bool hasFought)
+    double Rate(Database data, string player, int mmrChange, bool hasFought, bool hadRivals = false)
     {
         var rules = content.Economy.Battle.Rating;
         var (before, forfeited) = data.First("SELECT rating, forfeited FROM players WHERE id = ?1", static row => (row.Real(0), row.Real(1)), player);
-        double after = Math.Clamp(before + mmrChange * rules.PerMmrChange, rules.Min, rules.Max);
+        double wanted = before + mmrChange * rules.PerMmrChange, after = Math.Clamp(wanted, rules.Min, rules.Max);
         if (!hasFought) forfeited += before - after;
         else if (mmrChange > 0) forfeited -= rules.ForgottenPerMatch;
+        // Who has no rating left to lose is a weaker rival after each defeat, or others could beat him for ever.
+        if (hasFought || hadRivals) forfeited += Math.Min(wanted - after, 0);
         data.Run("UPDATE players SET rating = ?2, forfeited = ?3 WHERE id = ?1", player, after, Math.Clamp(forfeited, 0, rules.Max - after));
         return after - before;
     }

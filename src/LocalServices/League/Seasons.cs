@@ -129,12 +129,14 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
 
     /// <summary>
     /// In SQL: a player's points in the running season. From each to the next everybody keeps what his rating is worth, and a share of what he has
-    /// played for: who sinks before the end of a season, and rises again after it, has gained nothing. None for who never took part.
+    /// played for. It is reckoned as if he had left no match, and what that has cost is lost whole: who sinks so before the end of a season, and rises
+    /// again after it, has gained nothing. None for who never took part.
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(ROUND(MAX(worth + (MAX(s.points, 0) - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0)) AS INTEGER)
-         FROM season_players s, (SELECT (rating - {economy.Battle.LeaguePoints.EvenRating}) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth FROM players WHERE id = {player})
+        (SELECT CAST(ROUND(MAX(worth - lost + (MAX(s.points, 0) + lost - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0)) AS INTEGER)
+         FROM season_players s, (SELECT MAX(rating + forfeited - {economy.Battle.LeaguePoints.EvenRating}, 0) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth,
+           forfeited * {economy.Battle.LeaguePoints.PerMmrChange} AS lost FROM players WHERE id = {player})
          WHERE s.player = {player} ORDER BY s.season DESC LIMIT 1)
         """);
 
