@@ -10,6 +10,9 @@ namespace PawBrawl.Match.Bots;
 /// <summary>How hard a bot is, from 0 to 1, and what that does to its waits, its chances and its aim.</summary>
 public static class BotDifficultyHelper
 {
+    /// <summary>Where everybody fights for himself, somebody far weaker makes the bots so much weaker than the best player, and no more.</summary>
+    const float c_Gentler = 20;
+
     static BotDifficultyParametersRSD Sheet => BotDifficultyParametersRSD.Instance;
 
     /// <summary>
@@ -41,7 +44,7 @@ public static class BotDifficultyHelper
         }
         return GameRules.Current?.TargetMode.Mode switch
         {
-            EArenaGameMode.FreeForAll => ComputeDifficultyFromRating(ratings.Average(static side => side.Rating)),
+            EArenaGameMode.FreeForAll => ComputeDifficultyFromRating(Math.Max(ratings.Average(static side => side.Rating), ratings.Max(static side => side.Rating) - c_Gentler)),
             EArenaGameMode.TeamVersus => ComputeDifficultyFromRating(ratings[(ratings.FindIndex(side => side.Team == team) + 1) % ratings.Count].Rating),
             _ => Lehmer.Range(0.5f, 0.7f),
         };

@@ -17,7 +17,10 @@ public sealed partial class BattleSettleState
     const int c_UsualGain = 2;
 
     /// <summary>Among people that holds for beginners, who have this rating, and less the better the best of them is, from here on not at all: bots get better with whom they meet, friends do not.</summary>
-    const float c_Low = -40, c_High = 20;
+    const float c_Low = -40, c_High = 0;
+
+    /// <summary>Nobody has less, as the services count.</summary>
+    const float c_Lowest = -50;
 
     /// <summary>Points of rating between two fighters from which on it counts less which of them is better, and from which on not at all.</summary>
     const float c_Apart = 20, c_FarApart = 50;
@@ -76,7 +79,7 @@ public sealed partial class BattleSettleState
             change -= each * (isFFA && outcome == 0 ? 1 : outcome);
             if (hasGivenUp) outcome = -1;
             float points = each * outcome * GetWorth(player, rival, isLoss: outcome < 0);
-            if (IsPerson(rival)) fromPeople += points;
+            if (IsPerson(rival)) fromPeople += points * GetStake(outcome < 0 ? player : rival);
             else besides += points;
         }
         return (fromPeople, besides + change * rivals.Average(rival => GetWorth(player, rival, hasLost)));
@@ -92,8 +95,13 @@ public sealed partial class BattleSettleState
         var people = avatars.FindAll(IsPerson);
         float part = people.Exists(person => person.Team != people[0].Team) ? Math.Clamp((c_High - people.Max(static person => person.NetworkPlayerStatus!.Rating)) / (c_High - c_Low), 0, 1) : 1;
         float usual = c_UsualGain * (avatars.Count - people.Count + part * people.Count);
-        float[] besides = [.. people.FindAll(static person => person.NetworkPlayerStatus is { HasLeft: false }).Select(person => Split(GetChange(person, scores, scores[person.Team][person]), person, scores).Besides)];
-        float gains = besides.Sum(static change => Math.Max(change, 0)), most = usual + gains - besides.Sum();
+        float gains = 0, most = usual;
+        foreach (var person in people.FindAll(static person => person.NetworkPlayerStatus is { HasLeft: false }))
+        {
+            float besides = Split(GetChange(person, scores, scores[person.Team][person]), person, scores).Besides;
+            if (besides > 0) gains += besides;
+            else most -= besides * GetStake(person);
+        }
         return gains > most ? most / gains : 1;
     }
 
@@ -106,6 +114,10 @@ public sealed partial class BattleSettleState
         else if (isLoss || seat.IsBeginner) return 1;
         return Math.Clamp((c_FarApart - ahead) / (c_FarApart - c_Apart), 0, 1);
     }
+
+    /// <summary>How much of what he would lose to people somebody has: near the lowest rating less and less, and nobody wins what another does not lose.</summary>
+    static float GetStake(VoduzNetworker loser) =>
+        loser.NetworkPlayerStatus.Live() is { } seat ? Math.Clamp((seat.Rating - c_Lowest) / (c_Low - c_Lowest), 0, 1) : 1;
 
     /// <summary>Also one who has left: the bot that goes on for him is as good.</summary>
     static bool IsPerson(VoduzNetworker avatar) => avatar.NetworkPlayerStatus.Live() is { IsBot: false } or { HasLeft: true };
