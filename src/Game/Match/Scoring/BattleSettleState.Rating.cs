@@ -17,7 +17,7 @@ public sealed partial class BattleSettleState
     const int c_UsualGain = 2;
 
     /// <summary>Among people that holds for beginners, who have this rating, and less the better the best of them is, from here on not at all: bots get better with whom they meet, friends do not.</summary>
-    const float c_Low = -40, c_High = 0;
+    const float c_Low = -40, c_High = -20;
 
     /// <summary>Nobody has less, as the services count.</summary>
     const float c_Lowest = -50;
@@ -96,7 +96,7 @@ public sealed partial class BattleSettleState
         float part = people.Exists(person => person.Team != people[0].Team) ? Math.Clamp((c_High - people.Max(static person => person.NetworkPlayerStatus!.Rating)) / (c_High - c_Low), 0, 1) : 1;
         float usual = c_UsualGain * (avatars.Count - people.Count + part * people.Count);
         float gains = 0, most = usual;
-        foreach (var person in people.FindAll(static person => person.NetworkPlayerStatus is { HasLeft: false }))
+        foreach (var person in people)
         {
             float besides = Split(GetChange(person, scores, scores[person.Team][person]), person, scores).Besides;
             if (besides > 0) gains += besides;
