@@ -200,7 +200,7 @@ public sealed class LeagueTests
     /// <summary>Programs that had left matches until they had nothing to lose brought one after the other to the top of the league.</summary>
     [Theory]
     [InlineData(500, false, "26")]
-    [InlineData(0, true, "28")]     // he has left
+    [InlineData(0, true, "26")]     // he has left
     [InlineData(0, false, "32")]    // but only bots
     public async Task Who_has_no_rating_left_to_lose_is_a_weaker_rival_after_each_defeat(int score, bool hasRival, string strength)
     {

@@ -75,8 +75,8 @@ public class RewardTests
         await server.Ask("battleSettle", new { auth = new { entityToken = server.Server.RegisterMatchServer("room-1") }, outcome = new { battleId = "b1", winningTeam = "Red", players, characters = new[] { new { id = eve.Id, team = "Red" } } } });
         Assert.Equal(await Rating(ada), await Rating(ben));
         Assert.NotEqual(await Rating(ben), await Rating(eve));
-        // Or leaving would be a quick way to weaker rivals, and to twice the crystals.
-        Assert.Equal(("-43", "-40"), (await Rating(ada, "Strength"), await Rating(ben, "Strength")));
+        // Or she could win it from him again.
+        Assert.Equal(("-43", "-43"), (await Rating(ada, "Strength"), await Rating(ben, "Strength")));
         Assert.Equal((90, 0, 0, 0), (ada.Owned("Crystal"), ben.Owned("Crystal"), eve.Owned("Crystal"), (await eve.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>()));
 
         static async Task<string> Rating(TestPlayer player, string key = "Rating") => (await player.Hosted("GetUserReadOnlyData"))["data"]![key]!.ToString();

@@ -95,7 +95,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
               adventure_pending = adventure_pending + ?4, adventure_earned = ?5
             WHERE id = ?1 RETURNING battles
             """, row => row.Int(0), player, experience, crystals, steps, now);
-        seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: true), hasFought: true, crystals, won);
+        seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, isEarned: true), hasFought: true, crystals, won);
         mailbox.SendForBattles(data, player, battles, now);
         if (won) dailyWins.Add(data, player, now);
         foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
@@ -113,25 +113,23 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     PlayerRewards Blame(Database data, Season season, string player, int mmrChange, Input outcome)
     {
         bool hadRivals = outcome.RecordLists("players").Any(side => side.All(other => other.Text("playerId") != player) && side.Any(static other => other.Text("playerId").Length > 0));
-        if (mmrChange < 0) seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, hasFought: false, hadRivals), hasFought: false, crystals: 0, won: false);
+        if (mmrChange < 0) seasons.AddBattle(data, season, player, mmrChange, Rate(data, player, mmrChange, isEarned: hadRivals), hasFought: false, crystals: 0, won: false);
         return new PlayerRewards(player, []);
     }
 
     /// <summary>
-    /// What somebody loses without a fight makes his rivals no weaker, or he would leave matches to have gentle ones. Only with each match that raises his
-    /// rating some of it is forgotten, until he meets those whom he belongs to.
+    /// What somebody loses to bots without a fight makes his rivals no weaker, or he would leave matches to have gentle ones. Only with each match that raises
+    /// his rating some of it is forgotten, until he meets those whom he belongs to.
     /// </summary>
-    /// <param name="hadRivals">People have won what he lost.</param>
+    /// <param name="isEarned">He has fought, or people have won what he lost, and could win it again if he were as strong as before. So it counts also where his rating ends.</param>
     /// <returns>By how much the rating has really moved.</returns>
-    double Rate(Database data, string player, int mmrChange, bool hasFought, bool hadRivals = false)
+    double Rate(Database data, string player, int mmrChange, bool isEarned)
     {
         var rules = content.Economy.Battle.Rating;
         var (before, forfeited) = data.First("SELECT rating, forfeited FROM players WHERE id = ?1", static row => (row.Real(0), row.Real(1)), player);
         double wanted = before + mmrChange * rules.PerMmrChange, after = Math.Clamp(wanted, rules.Min, rules.Max);
-        if (!hasFought) forfeited += before - after;
-        else if (mmrChange > 0) forfeited -= rules.ForgottenPerMatch;
-        // Who has no rating left to lose is a weaker rival after each defeat, or others could beat him for ever.
-        if (hasFought || hadRivals) forfeited += Math.Min(wanted - after, 0);
+        if (!isEarned) forfeited += before - after;
+        else forfeited += mmrChange > 0 ? -rules.ForgottenPerMatch : wanted - after;
         data.Run("UPDATE players SET rating = ?2, forfeited = ?3 WHERE id = ?1", player, after, Math.Clamp(forfeited, 0, rules.Max - after));
         return after - before;
     }
