@@ -11,6 +11,6 @@ public static class DataKeys
         c_ReferralCode = "TARVO_REFERRAL_CODE",
         c_BattleCount = "BattleCount", c_Rating = "Rating", c_StarterPack = "StarterPackUnlocked";
 
-    /// <summary>The rating as if he had lost nothing by leaving matches: his rivals are as good as that.</summary>
+    /// <summary>The rating as if he had lost nothing by leaving bots: his rivals are as good as that.</summary>
     public const string c_Strength = "Strength";
 }

@@ -19,7 +19,7 @@ sealed record BattleEconomy(
 
 sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
 
-/// <param name="ForgottenPerMatch">Rivals are chosen as if nothing had been lost by leaving or standing still. With each match that raises the rating so much of that loss counts after all.</param>
+/// <param name="ForgottenPerMatch">Rivals are chosen as if nothing had been lost by leaving bots or standing still among them. With each match that raises the rating so much of that loss counts after all.</param>
 sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange, double ForgottenPerMatch);
 
 /// <param name="UsualMmrChange">So much a usual defeat takes of the rating, and with it the rank's LosingRankPoints; a worse one costs more.</param>

@@ -4,7 +4,7 @@ namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>Somebody who searches, with what his game says about him.</summary>
 /// <param name="Entity">The id by which matches name him.</param>
-/// <param name="Rating">As if he had lost nothing by leaving matches.</param>
+/// <param name="Rating">As if he had lost nothing by leaving bots.</param>
 /// <param name="Latencies">Milliseconds by region.</param>
 /// <param name="Modes">The kinds of match that he would play.</param>
 sealed record Searcher(Asker Asker, string Entity, double Rating, string Version, IReadOnlyDictionary<string, int> Latencies, IReadOnlyList<string> Modes);
