@@ -34,7 +34,7 @@ public static class BotDifficultyHelper
             var rivals = players.FindAll(player => player.Team != team);
             if (rivals.Count == 0) return 0;
             return rivals.TrueForAll(static player => player.IsBeginner) ? rivals.Min(static player => ComputeDifficultyForNewcomer(player.BattleCount))
-                : ComputeDifficultyFromRating(rivals.Average(static player => player.IsBeginner ? BotBalancingHelper.c_MinRating : player.Rating));
+                : ComputeDifficultyFromRating(Level([.. rivals.Select(static player => player.IsBeginner ? BotBalancingHelper.c_MinRating : player.Rating)]));
         }
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
@@ -44,11 +44,13 @@ public static class BotDifficultyHelper
         }
         return GameRules.Current?.TargetMode.Mode switch
         {
-            EArenaGameMode.FreeForAll => ComputeDifficultyFromRating(Math.Max(ratings.Average(static side => side.Rating), ratings.Max(static side => side.Rating) - c_Gentler)),
+            EArenaGameMode.FreeForAll => ComputeDifficultyFromRating(Level([.. ratings.Select(static side => side.Rating)])),
             EArenaGameMode.TeamVersus => ComputeDifficultyFromRating(ratings[(ratings.FindIndex(side => side.Team == team) + 1) % ratings.Count].Rating),
             _ => Lehmer.Range(0.5f, 0.7f),
         };
     }
+
+    static float Level(float[] ratings) => GameRules.Current?.TargetMode.Mode == EArenaGameMode.FreeForAll ? Math.Max(ratings.Average(), ratings.Max() - c_Gentler) : ratings.Average();
 
     /// <param name="battles">That he has behind him.</param>
     public static float ComputeDifficultyForNewcomer(int battles) => BotBalancingHelper.c_NewcomerDifficulty * Math.Max(0, 1 - battles / (BotBalancingHelper.c_MinBattleCount + 1f));
