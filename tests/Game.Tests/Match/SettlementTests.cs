@@ -137,11 +137,13 @@ public sealed class SettlementTests : IDisposable
     [InlineData(1, 9, "1200 1200 1200 1200 1200 100", "4 2 0 -2 -4 0", -40, 50)] // the last is far better: nobody fights for anything with him
     [InlineData(3, 9, "1200 1200 1200 1200 1200 100", "2 2 2 -3 -3 0", -40, 50)]
     [InlineData(1, 0, "1200 1200 1200 1200 1200 1200", "0 0 0 0 0 0", -5)]
-    [InlineData(1, 0, "0 0 0 0 0 0", "-3 -3 -3 -3 -3 -3")]                  // they do not even fight
+    [InlineData(1, 0, "0 0 0 0 0 0", "1 -3 -3 -3 -3 -3")]                   // they do not even fight
     [InlineData(1, 60, "1200 0 0 0 0 0", "8 -4 -4 -4 -4 -4", 25)]           // who meets such people wins as much as against bots
     [InlineData(1, 9, "680 680 680 680 680 680", "5 3 1 -1 -3 -5", 30)]
     [InlineData(1, 9, "900 900 900 900 900 100", "4 2 0 -2 -4 0", 44, -94)] // the last has nothing that he could lose
     [InlineData(1, 60, "1200 0 0 0 0 0", "3 -3 -3 -3 -3 -3", -50)]          // from people who have nothing left to lose nobody wins anything
+    [InlineData(3, 9, "250 250 250 250 250 250", "1 1 1 -5 -5 -5", -46)]    // newcomers, whose victories are worth little and whose grades are bad
+    [InlineData(1, 9, "250 250 250 250 250 250", "1 -2 -3 -4 -5 -5", -46)]
     [InlineData(3, 9, "900 900 900", "4 4 4", 30)]                          // against bots alone
     [InlineData(3, 9, "900 900 900 900 900 900", "3 3 3 -3 -3 -3", 30)]
     [InlineData(3, 9, "520", "0", -20, 60)]                                 // who wins badly against bots that are no match for him has not lost

@@ -57,7 +57,9 @@ public sealed partial class BattleSettleState
     {
         const float rounding = 0.001f;
         var (fromPeople, besides) = Split(GetPlayerRewardMMR(player, scores, score), player, scores, hasGivenUp);
-        return (int)MathF.Floor(fromPeople + (besides > 0 ? besides * GetPartOfGains(scores) : besides) + rounding);
+        int change = (int)MathF.Floor(fromPeople + (besides > 0 ? besides * GetPartOfGains(scores) : besides) + rounding);
+        // Newcomers have little to lose, so a victory over them may be worth less than a bad grade costs.
+        return player.Team == LeadingTeam && !hasGivenUp ? Math.Max(change, player.NetworkPlayerStatus.Live() is { Rating: < c_High } ? 1 : 0) : change;
     }
 
     /// <summary>
