@@ -227,7 +227,7 @@ public sealed class CrowdTests
         Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 9));
         Assert.NotNull(Open("BEN", "ben", battles: 10, isNew: true));
         Assert.NotNull(Open("BEN", "cleo", battles: 10));
-        parties.Invite("BEN", "ben", "dan");
+        parties.Invite("BEN", "dan");
         Assert.NotNull(Open("BEN", "dan", battles: 0));
 
         object? Open(string name, string player, int battles, bool isNew = false) => parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew, "1", new(player, "a school's", battles));

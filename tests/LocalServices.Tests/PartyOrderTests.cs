@@ -57,7 +57,7 @@ public sealed class PartyOrderTests : IDisposable
         Until(() => m_Guests["ben"].End == EShutdownReason.Disconnected);
         Assert.Throws<ApiError>(() => Come("ben"));
         Assert.True(SendsAway("mal", "mal"));
-        m_Parties.Invite(c_Code, "cleo", "ben");
+        m_Parties.Invite(c_Code, "ben");
         Assert.NotNull(Come("ben"));
         Assert.True(SendsAway("cleo", "ben"));
     }

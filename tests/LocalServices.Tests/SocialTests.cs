@@ -87,6 +87,10 @@ public class SocialTests
                 await ada.Ask("partyRemovePlayerInvitationToParty", new { partyId = "6ABCDE" });
             }
         Assert.Equal(["6ABCDE"], await ben.List("partyGetPlayerInvites", "id"));
+        // Who has left for good has nothing to do with it any more.
+        await ben.Ask("partyGetPartyInvites", new { partyId = "6ABCDE" });
+        await ben.Hosted("EndMembership", new { name = "6ABCDE", member = ben.Id });
+        await Assert.ThrowsAsync<RefusedException>(() => ben.Ask("partyGetPartyInvites", new { partyId = "6ABCDE" }));
         // Nobody is called into an empty party.
         adas.Dispose();
         while ((await ben.List("partyGetPlayerInvites", "id")).Length > 0) { }

@@ -93,17 +93,23 @@ sealed partial class Parties
         }
     }
 
-    /// <summary>Somebody who is there invites another one, who may have been sent away before.</summary>
-    public void Invite(string name, string player, string friend)
+    /// <summary>One of its members invites somebody, who may have been sent away before.</summary>
+    public void Invite(string name, string friend)
     {
         if (m_Parties.GetValueOrDefault(name) is not { } party) return;
         lock (party)
         {
-            if (!party.Order.Contains(player)) return;
             Party.Keep(party.Invited, friend);
             party.Unwanted.TryRemove(friend, out _);
-            m_Changed[name] = true;
         }
+        m_Changed[name] = true;
+    }
+
+    /// <summary>He is there or expected back.</summary>
+    public bool IsMember(string name, string player)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return false;
+        lock (party) return party.Order.Contains(player);
     }
 
     /// <summary>He has been in this party, and was not sent away.</summary>

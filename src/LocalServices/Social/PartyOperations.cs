@@ -38,7 +38,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     public static DateTimeOffset? Newest(Database data, string player, DateTimeOffset now) =>
         data.First("SELECT MAX(created) FROM party_invites WHERE player = ?1 AND expires > ?2", row => row.OptionalTime(0), player, now);
 
-    /// <summary>Whoever has been in a party invites his friends; other ids are passed over.</summary>
+    /// <summary>Members of a party invite their friends; other ids are passed over.</summary>
     object Invite(PlayerCall call)
     {
         string party = PartyOf(call);
@@ -51,7 +51,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
         string type = call.Arguments.Text("partyType");
         foreach (var friend in invited)
         {
-            parties().Invite(party, call.Player, friend);
+            parties().Invite(party, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
@@ -92,7 +92,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<Parties> parties, Time
     object PartyInvites(PlayerCall call) => Read(call, "party = ?1", PartyOf(call));
 
     /// <summary>To know a party's session name is not enough, and who names one learns nothing: not even whether there is such a party.</summary>
-    string PartyOf(PlayerCall call) => call.Arguments.Text("partyId") is var party && parties().Has(party, call.Player) ? party : throw ApiError.NotFound("You have nothing to do with this party.");
+    string PartyOf(PlayerCall call) => call.Arguments.Text("partyId") is var party && parties().IsMember(party, call.Player) ? party : throw ApiError.NotFound("You have nothing to do with this party.");
 
     IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""
         SELECT party, type, player, invited_by, created, expires FROM party_invites
