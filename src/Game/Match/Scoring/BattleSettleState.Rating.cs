@@ -58,8 +58,9 @@ public sealed partial class BattleSettleState
         const float rounding = 0.001f;
         var (fromPeople, besides) = Split(GetPlayerRewardMMR(player, scores, score), player, scores, hasGivenUp);
         int change = (int)MathF.Floor(fromPeople + (besides > 0 ? besides * GetPartOfGains(scores) : besides) + rounding);
-        // Newcomers have little to lose, so a victory over them may be worth less than a bad grade costs.
-        return player.Team == LeadingTeam && !hasGivenUp ? Math.Max(change, player.NetworkPlayerStatus.Live() is { Rating: < c_High } ? 1 : 0) : change;
+        // Newcomers have little to lose, so a victory over them may be worth less than a bad grade costs. Among them it is worth something all the same.
+        bool hasWonAmongLow = player.Team == LeadingTeam && !hasGivenUp && AvatarsOf(scores).FindAll(IsPerson).TrueForAll(static person => person.NetworkPlayerStatus!.Rating < c_High);
+        return hasWonAmongLow ? Math.Max(change, 1) : change;
     }
 
     /// <summary>
