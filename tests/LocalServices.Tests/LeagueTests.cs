@@ -70,19 +70,25 @@ public sealed class LeagueTests
     public async Task In_the_next_season_everybody_has_a_share_of_his_points_whether_he_is_there_or_not()
     {
         using var server = new TestServer();
-        var (here, away, sinker) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var (here, away, sinker, deeper) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         Set(server, here, 900);
         Set(server, away, 1000);
         // Whoever leaves matches just before the end, to rise again after it, has lost all that he wins back then.
         Set(server, sinker, 1000 - 150);
-        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET rating = -15"); data.Run("UPDATE players SET rating = -40, forfeited = 25 WHERE id = ?1", sinker.Id); });
+        Set(server, deeper, 100 - 210);
+        server.Server.Backend.Store.Write(data =>
+        {
+            data.Run("UPDATE players SET rating = -15");
+            foreach (var (player, lost) in new[] { (sinker, 25), (deeper, 35) }) data.Run("UPDATE players SET rating = rating - ?2, forfeited = ?2 WHERE id = ?1", player.Id, lost);
+        });
         server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
         await server.NewGuest();
-        foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 150) })
+        foreach (var (player, points) in new[] { (here, 396), (away, 436), (sinker, 436 - 150), (deeper, 0) })
         {
             Assert.Equal(points, (await here.Ask("playerProfileGetPublicProfiles", new { ids = new[] { player.Id } }))[0]!["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
             Assert.Equal(points, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());
         }
+        Assert.Equal(76 - 210, server.Server.Backend.Store.Read(data => data.Count("SELECT points FROM season_players WHERE season = 2 AND player = ?1", deeper.Id)));
     }
 
     [Fact]

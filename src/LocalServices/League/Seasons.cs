@@ -56,7 +56,7 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
         var season = Advance(data, now);
         foreach (var ended in data.List($"SELECT {c_Columns} FROM seasons WHERE counter IN ({c_Unpaid})", Read, player)) Pay(data, ended, player, now);
         data.Run($"""
-            INSERT INTO season_players (season, player, points, best_points) SELECT ?1, ?2, mine, mine FROM (SELECT COALESCE({PointsOf("?2")}, 0) AS mine) WHERE true
+            INSERT INTO season_players (season, player, points, best_points) SELECT ?1, ?2, mine, MAX(mine, 0) FROM (SELECT COALESCE({PointsOf("?2")}, 0) AS mine) WHERE true
             ON CONFLICT DO NOTHING
             """, season.Counter, player);
         return season;
@@ -124,17 +124,17 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
 
     /// <summary>Of somebody who has not come back yet, the one he will have then.</summary>
     public RankDetails? CurrentRank(Database data, string player) => Current(data) is { } season
-        ? data.First($"SELECT {PointsOf("?1")}", row => row.IsNull(0) ? null : new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), NameOf(season.Counter)), player)
+        ? data.First($"SELECT MAX({PointsOf("?1")}, 0)", row => row.IsNull(0) ? null : new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), NameOf(season.Counter)), player)
         : null;
 
     /// <summary>
     /// In SQL: a player's points in the running season. From each to the next everybody keeps what his rating is worth, and a share of what he has
     /// played for. It is reckoned as if he had left no match, and what that has cost is lost whole: who sinks so before the end of a season, and rises
-    /// again after it, has gained nothing. None for who never took part.
+    /// again after it, has gained nothing, and may have less than 0 meanwhile. None for who never took part.
     /// </summary>
     /// <param name="player">The column or value that names him.</param>
     public string PointsOf(string player) => FormattableString.Invariant($"""
-        (SELECT CAST(ROUND(MAX(worth - lost + (MAX(s.points, 0) + lost - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0)) AS INTEGER)
+        (SELECT CAST(ROUND(MAX(worth + (MAX(s.points + lost, 0) - worth) * pow({economy.League.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - s.season), 0) - lost) AS INTEGER)
          FROM season_players s, (SELECT MAX(rating + forfeited - {economy.Battle.LeaguePoints.EvenRating}, 0) * {economy.Battle.LeaguePoints.PerMmrChange} AS worth,
            forfeited * {economy.Battle.LeaguePoints.PerMmrChange} AS lost FROM players WHERE id = {player})
          WHERE s.player = {player} ORDER BY s.season DESC LIMIT 1)
@@ -191,7 +191,7 @@ sealed class Seasons(Economy economy, ServiceTexts texts, Mailbox mailbox, Islan
 
     void EnterBest(Database data, Season season, Season previous) => data.Run($"""
         INSERT INTO season_players (season, player, points, best_points)
-        SELECT ?1, player, mine, mine FROM
+        SELECT ?1, player, mine, MAX(mine, 0) FROM
           (SELECT player, {PointsOf("best.player")} AS mine FROM (SELECT player FROM season_players WHERE season = ?2 ORDER BY points DESC, player LIMIT {c_Best}) best)
         """, season.Counter, previous.Counter);
 
