@@ -126,7 +126,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         {
             var come = m_Matches.GetValueOrDefault(match)?.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.Contains(asker.Player))).ToList();
             if (come is not { Count: > 1 }) return;
-            foreach (string player in come.Select(static ticket => ticket.Members[0].Asker.Player).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(player);
+            foreach (string hopeful in come.Select(HopefulOf).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(hopeful);
         }
     }
 
@@ -164,12 +164,15 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         if (isAlone && !couldJoin(ticket.Askers)) return true;
         if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
-        string player = ticket.Members[0].Asker.Player;
-        if (ticket.Queue != c_Main || m_Hopes.IsSpent(player)) return true;
-        m_Hopes.Add(player);
+        string hopeful = HopefulOf(ticket);
+        if (ticket.Queue != c_Main || m_Hopes.IsSpent(hopeful)) return true;
+        m_Hopes.Add(hopeful);
         ticket.Hopes = true;
         return false;
     }
+
+    /// <summary>Who has begun the search; for new guests their network address, as a program can be thousands of them.</summary>
+    static string HopefulOf(Ticket ticket) => ticket.Members[0].Asker is { IsNew: false, Player: var player } ? player : ticket.Members[0].Asker.Address;
 
     List<Ticket> In(params ETicket[] status) => [.. m_Open.Where(ticket => status.Contains(ticket.Status))];
 
