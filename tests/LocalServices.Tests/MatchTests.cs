@@ -185,7 +185,8 @@ public sealed class MatchTests
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         var friend = hasFriend ? await server.NewGuest() : null;
         object[] friends = friend != null ? [new { id = await Entity(friend) }] : [];
-        // She hopes, and meets Ben; she hopes again, and Eve does not come.
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1"); });
+        // She hopes, and fights Ben; she hopes again, and Eve does not come.
         foreach (var (rival, absent) in ((TestPlayer, string?)[])[(ben, null), (eve, eve.Id)])
         {
             launcher.Absent = absent;
@@ -193,6 +194,7 @@ public sealed class MatchTests
             Assert.Equal("WaitingForMatch", await Status(ticket));
             await Search(rival);
             Assert.Equal("Matched", Text(await Follow(ada, ticket), "status"));
+            await RewardTests.Battle(server, ada, launcher.Orders[^1]["sessionId"]!.ToString(), won: true, rival: absent == null ? rival.Id : null);
         }
         Assert.Equal("Canceled", await Status(await Search(ada)));
 

@@ -38,7 +38,7 @@ sealed class MatchDesk : IDisposable
         m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
         m_Lobby = new Lobby(presence, store, () => m_Servers?.Players ?? new HashSet<string>());
         m_Queue = new MatchQueue(m_Servers, m_Lobby.MightBringRivals, options.Clock, options.Log, m_Stop.Token);
-        if (m_Servers != null) m_Servers.Begun += m_Queue.TellBegun;
+        if (m_Servers != null) m_Servers.Over += m_Queue.TellOver;
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);
         m_Work = Task.Run(() => Work(options.Log));
     }

@@ -119,8 +119,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock) End(entity);
     }
 
-    /// <summary>A fight begins. If players of several searches have come, it pays for them to wait for others again: that somebody was found says nothing, as he may never come.</summary>
-    public void TellBegun(string match, IReadOnlyCollection<string> players)
+    /// <summary>A match is over. If players of several searches have fought in it, it pays for them to wait for others again: who was only found may never have come, or gone at once.</summary>
+    public void TellOver(string match, IReadOnlyCollection<string> players)
     {
         lock (m_Lock)
         {

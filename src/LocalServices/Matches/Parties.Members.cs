@@ -105,11 +105,11 @@ sealed partial class Parties
         m_Changed[name] = true;
     }
 
-    /// <summary>He is there or expected back, and there is a place for him: any number of people can look in for a moment.</summary>
+    /// <summary>He is there, or the first in its order. Others who have gone are not asked: any number of people can look in for a moment.</summary>
     public bool IsMember(string name, string player)
     {
         if (m_Parties.GetValueOrDefault(name) is not { } party) return false;
-        lock (party) return party.Order.IndexOf(player) is >= 0 and var place && place < party.Arguments.PlayerCount;
+        lock (party) return party.Order.FirstOrDefault() == player || party.Sessions.Values.Any(session => session.Has(player));
     }
 
     /// <summary>He has been in this party, and was not sent away.</summary>

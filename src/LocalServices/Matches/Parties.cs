@@ -104,7 +104,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     var terms = new RelayTerms
                     {
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
-                        Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
+                        Unwanted = party.Unwanted, Kinds = party.Kinds, Record = OpenParty.c_Record, Traffic = party.Traffic,
                     };
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>

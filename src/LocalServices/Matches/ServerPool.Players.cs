@@ -8,8 +8,8 @@ sealed partial class ServerPool
     readonly Absences m_Absences = new(clock);
     readonly PaidFights m_PaidFights = new(clock);
 
-    /// <summary>Of players who were brought together: their session, and who has come. Told once, when it is known.</summary>
-    public event Action<string, IReadOnlyCollection<string>>? Begun;
+    /// <summary>Of players who were brought together: their session, which is over, and who has fought to its end.</summary>
+    public event Action<string, IReadOnlyCollection<string>>? Over;
 
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
@@ -28,8 +28,6 @@ sealed partial class ServerPool
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
             foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);
         }
-        // Whoever hears it may be asked something by who waits for this lock.
-        Begun?.Invoke(session, players);
     }
 
     /// <summary>A match is over.</summary>
@@ -42,6 +40,8 @@ sealed partial class ServerPool
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
             foreach (var asker in server.Fighters ?? server.Askers) m_Absences.Add(asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
+        // Whoever hears it may be asked something by who waits for this lock.
+        Over?.Invoke(session, [.. players.Where(static player => player.Value == EConduct.Fought).Select(static player => player.Key)]);
     }
 
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
