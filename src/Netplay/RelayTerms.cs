@@ -15,9 +15,6 @@ public sealed record RelayTerms
     /// <summary>Whether somebody who comes back when it is full, by his user id, takes the place of whoever came last after him. Without it all do whose number is known.</summary>
     public Func<string, bool>? KeepsPlace { get; init; }
 
-    /// <summary>A template from which every player makes something for himself as soon as he is there. Who has not is shown to nobody, and gives his place to whoever comes when it is full.</summary>
-    public string? Record { get; init; }
-
     /// <summary>User ids of those who were sent away. They cannot come back before their names are taken out.</summary>
     public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
 

@@ -88,17 +88,6 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal(["Mal"], relay.FindWithout("record", seconds: 10));
     }
 
-    /// <summary>Guests of somebody who was sent away had held the place of a friend by turns.</summary>
-    [Fact]
-    public void Who_shows_nothing_of_himself_gives_his_place_to_whoever_comes()
-    {
-        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 1 }, "1", s_Key, this, new() { Record = "record", Kinds = [new("record", 1, [1], [EWordKind.Number])] });
-        Assert.True(Comes("Mal"));
-        Assert.False(Comes("Ada"));
-        for (; m_Now < 6; m_Now++) relay.Move(m_Now);
-        Assert.Equal((true, "Ada", 1), (Comes("Ada"), relay.Leader, relay.PlayerCount));
-    }
-
     /// <summary>His ticket is good for some more minutes.</summary>
     [Fact]
     public void Who_was_sent_away_does_not_come_back_by_his_old_ticket()

@@ -34,7 +34,8 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>As the index has it.</summary>
     const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
     const string c_HasNoAccount = "NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)";
-    const string c_WouldMiss = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id) OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
+    const string c_HasGifts = "(EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id) OR EXISTS (SELECT 1 FROM purchases WHERE player = p.id))";
+    const string c_WouldMiss = $"({c_HasGifts} OR EXISTS (SELECT 1 FROM friends WHERE player = p.id))";
 
     /// <summary>No program can soon have that for thousands: he who is known to play has room for fifty friends.</summary>
     static readonly string s_HasRealFriend = $"EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0 AND friend.battles >= {Doorbell.c_Known})";
@@ -85,7 +86,7 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
             """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
-        foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) gone.AddRange(TakeFrom(place, tooMany, data, now));
+        foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) gone.AddRange(TakeFrom(place, tooMany, data, now, sparesGifts: true));
         Forget(gone, data, now);
     }
 
@@ -105,10 +106,11 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// could arrange anything else.
     /// </summary>
     /// <param name="begunBefore">Who has begun before that goes also when he is there.</param>
-    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default) => [.. data.List($"""
+    /// <param name="sparesGifts">A program that keeps thousands there would otherwise have all others forgotten as soon as they are away.</param>
+    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default, bool sparesGifts = false) => [.. data.List($"""
         SELECT id, created < ?3 FROM
           (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND (last_login < ?2 AND last_seen < ?2 OR created < ?3) ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
-        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} ORDER BY half_minutes, {c_WouldMiss}
-        """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore)
+        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} AND NOT (?4 AND {c_HasGifts}) ORDER BY half_minutes, {c_WouldMiss}
+        """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore, sparesGifts)
         .Where(guest => guest.IsOld || !(now - lastSeen(guest.Player) <= s_Absence)).Take(Math.Min(count, c_AtOnce)).Select(static guest => guest.Player)];
 }

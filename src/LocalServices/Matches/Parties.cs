@@ -104,7 +104,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     var terms = new RelayTerms
                     {
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
-                        Unwanted = party.Unwanted, Kinds = party.Kinds, Record = OpenParty.c_Record, Traffic = party.Traffic,
+                        Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
                     };
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>
@@ -156,15 +156,20 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 
     /// <summary>
     /// Programs can be any number of beginners: those of one address share a number of parties. When it is reached, one goes to which nobody ever came,
-    /// that was used longest ago. Where friends have met, nobody else ends their party.
+    /// or comes back any more, that was used longest ago. Where friends have met, nobody else ends their party.
     /// </summary>
     void MakeRoomAt(Asker beginner)
     {
         var own = m_Parties.Where(known => known.Value.IsOfBeginner && known.Value.Address == beginner.Address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var (code, party) = own.Where(static known => known.Value.IsLonely).OrderBy(static known => known.Value.Used).FirstOrDefault();
+        var (code, party) = own.Where(static known => known.Value.IsLonely || IsLeft(known.Value)).OrderBy(static known => known.Value.Used).FirstOrDefault();
         if (party == null) throw TooMany();
         End(code, party);
+    }
+
+    static bool IsLeft(Party party)
+    {
+        lock (party) return party.Order.Count == 0 && party.Sessions.Values.All(static session => session.PlayerCount == 0);
     }
 
     /// <summary>

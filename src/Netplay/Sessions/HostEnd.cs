@@ -20,9 +20,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>In ticks. Whose line lives but who takes nothing in for so long hangs, or wants to fill this host's memory.</summary>
     const int c_LongestSilence = 30 * 60;
 
-    /// <summary>Seconds in which a member makes what shows him to the others, on a bad line too.</summary>
-    const double c_LongestHidden = 3;
-
     /// <summary>How long the last state is repeated for those who have not got it.</summary>
     const double c_LongestFarewell = 0.6;
 
@@ -143,12 +140,10 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// Ids of those who have been there for so many seconds, and have nothing from this template. Games leave out what is built otherwise than the
     /// first that was made.
     /// </summary>
-    public List<string> FindWithout(string template, double seconds) => [.. MembersWithout(template, seconds).Select(static member => member.UserId).OfType<string>()];
-
-    List<Member> MembersWithout(string template, double seconds)
+    public List<string> FindWithout(string template, double seconds)
     {
         var kind = World.Layouts.FirstOrDefault(known => known.Source == template);
-        return m_Members.FindAll(member => m_Now - member.Since > seconds && !World.Objects.Any(o => o.InputAuthority == member.Player && o.Layout == kind));
+        return [.. m_Members.Where(member => m_Now - member.Since > seconds && !World.Objects.Any(o => o.InputAuthority == member.Player && o.Layout == kind)).Select(static member => member.UserId).OfType<string>()];
     }
 
     public override void Leave(double now)
@@ -187,9 +182,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
 
-    Member? WhoMakesRoom(string? userId) => !World.IsShared ? null
-        : m_Numbers.Of(userId) is { } own && m_Rules.Shared.KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last
-        : m_Rules.Shared.Record is { } record && World.Layouts.Any(known => known.Source == record) ? MembersWithout(record, c_LongestHidden).FirstOrDefault() : null;
+    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && m_Rules.Shared.KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
 
     bool IsKnown(string userId) => m_Rules.Shared.IsKnown?.Invoke(userId) ?? m_Known.Contains(userId);
 
