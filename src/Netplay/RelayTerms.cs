@@ -15,6 +15,9 @@ public sealed record RelayTerms
     /// <summary>Whether somebody who comes back when it is full, by his user id, takes the place of whoever came last after him. Without it all do whose number is known.</summary>
     public Func<string, bool>? KeepsPlace { get; init; }
 
+    /// <summary>Who comes before strangers, by user id: however many of those come and go, and in place of one who has just come, when it is full.</summary>
+    public Func<string, bool>? IsFriend { get; init; }
+
     /// <summary>User ids of those who were sent away. They cannot come back before their names are taken out.</summary>
     public ConcurrentDictionary<string, bool> Unwanted { get; init; } = [];
 

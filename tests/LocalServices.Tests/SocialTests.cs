@@ -81,14 +81,16 @@ public class SocialTests
 
         // Who comes when he is called is called again, however often.
         using (await ben.Enter("6ABCDE"))
+        {
             for (int i = 0; i < 9; i++)
             {
                 Assert.Single((await ben.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ada.Id } })).AsArray());
                 await ada.Ask("partyRemovePlayerInvitationToParty", new { partyId = "6ABCDE" });
             }
+            await ben.Ask("partyGetPartyInvites", new { partyId = "6ABCDE" });
+        }
         Assert.Equal(["6ABCDE"], await ben.List("partyGetPlayerInvites", "id"));
         // Who has left for good has nothing to do with it any more.
-        await ben.Ask("partyGetPartyInvites", new { partyId = "6ABCDE" });
         await ben.Hosted("EndMembership", new { name = "6ABCDE", member = ben.Id });
         await Assert.ThrowsAsync<RefusedException>(() => ben.Ask("partyGetPartyInvites", new { partyId = "6ABCDE" }));
         // Nobody is called into an empty party.

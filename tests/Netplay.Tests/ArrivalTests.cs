@@ -76,6 +76,18 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal(("Dan Eve", 3, false), (string.Join(' ', left), relay.PlayerCount, Comes("Eve")));
     }
 
+    /// <summary>Guests of somebody who was sent away came by turns, and kept whoever was invited out.</summary>
+    [Fact]
+    public void A_friend_takes_the_place_of_a_stranger_who_has_just_come()
+    {
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this, new() { IsFriend = static player => player is "Cleo" or "Dan", KeepsPlace = static player => player == "Ada" });
+        Assert.True(Comes("Ada") && Comes("Ben"));
+        for (; m_Now < 90; m_Now++) relay.Move(m_Now);
+        for (int i = 0; i < 200; i++) Comes($"Mal {i}");
+        Assert.True(Comes("Cleo"));
+        Assert.Equal((true, false, false), (relay.Has("Ben"), Comes("Dan"), Comes("Eve")));
+    }
+
     /// <summary>Nobody sees him, but he takes a friend's place.</summary>
     [Fact]
     public void Who_has_shown_nothing_of_himself_for_a_while_is_found()

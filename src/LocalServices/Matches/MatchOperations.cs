@@ -1,6 +1,7 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Social;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
@@ -24,7 +25,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             return true;
         });
         // Its socket takes a while.
-        api.Wait(nameof(OpenParty), static call => (call.Arguments, Asker: AskerOf(call)), call => new(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Asker) is { } room
+        api.Wait(nameof(OpenParty), static call => (call.Arguments, Asker: AskerOf(call), Friends: Friends.Of(call.Data, call.Player)), call => new(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Asker, call.Friends) is { } room
             ? new FoundRoom(room, passes.For(call.Asker.Player, room.Name)) : new FoundRoom(null)), cost: Turns.c_Change, turn: ETurn.Open);
         api.Ask(nameof(SetPartyOpen), call =>
         {

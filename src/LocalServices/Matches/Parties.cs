@@ -44,8 +44,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     int m_Closing;
 
     /// <param name="isNew">Only with this does a player begin a party. Otherwise he must know its code.</param>
+    /// <param name="friends">The player's.</param>
     /// <returns>None when there is no such party.</returns>
-    public Room? Open(StartArguments arguments, bool isNew, string version, Asker asker)
+    public Room? Open(StartArguments arguments, bool isNew, string version, Asker asker, IReadOnlyCollection<string>? friends = null)
     {
         string player = asker.Player;
         string name = arguments.SessionName, code = OpenParty.CodeOf(name);
@@ -94,6 +95,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (party != null)
             lock (party)
             {
+                if (party.Order is [var first, ..] && friends?.Contains(first) == true) Party.Keep(party.Friends, player);
                 if (party.Sessions.GetValueOrDefault(name) is { } running)
                 {
                     running.Await();
@@ -104,7 +106,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                     var terms = new RelayTerms
                     {
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
-                        Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
+                        IsFriend = party.Friends.ContainsKey, Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
                     };
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>

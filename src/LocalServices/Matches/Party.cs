@@ -33,6 +33,9 @@ sealed class Party(string founder, StartArguments arguments, string version)
     /// <summary>Whom its members have invited. They need not guess its name.</summary>
     public readonly ConcurrentDictionary<string, bool> Invited = [];
 
+    /// <summary>Friends of the first in its order who have asked for the way.</summary>
+    public readonly ConcurrentDictionary<string, bool> Friends = [];
+
     /// <summary>Who was sent away, until somebody who is in it invites him.</summary>
     public readonly ConcurrentDictionary<string, bool> Unwanted = [];
 

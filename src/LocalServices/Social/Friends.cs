@@ -60,6 +60,8 @@ static class Friends
     public static bool AreFriends(Database data, string player, string friend) =>
         data.Any("SELECT 1 FROM friends WHERE player = ?1 AND friend = ?2", player, friend);
 
+    public static List<string> Of(Database data, string player) => data.List("SELECT friend FROM friends WHERE player = ?1", static row => row.Text(0), player);
+
     public static bool HasDueAnswers(Database data, string player, DateTimeOffset now) =>
         data.Any("SELECT 1 FROM friend_requests WHERE sender = ?1 AND answers <= ?2", player, now);
 

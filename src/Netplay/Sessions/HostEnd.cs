@@ -20,6 +20,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>In ticks. Whose line lives but who takes nothing in for so long hangs, or wants to fill this host's memory.</summary>
     const int c_LongestSilence = 30 * 60;
 
+    /// <summary>Seconds in which a stranger may lose his place in a shared session to a friend: long enough to see who he is.</summary>
+    const double c_JustCome = 60;
+
     /// <summary>How long the last state is repeated for those who have not got it.</summary>
     const double c_LongestFarewell = 0.6;
 
@@ -182,14 +185,23 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
 
-    Member? WhoMakesRoom(string? userId) => World.IsShared && m_Numbers.Of(userId) is { } own && m_Rules.Shared.KeepsPlace?.Invoke(userId!) != false && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own ? last : null;
+    Member? WhoMakesRoom(string? userId)
+    {
+        if (!World.IsShared || userId == null) return null;
+        if (KeepsPlace(userId) && m_Numbers.Of(userId) is { } own && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own) return last;
+        return IsFriend(userId) ? m_Members.FindLast(member => m_Now - member.Since < c_JustCome && member.UserId is { } other && !IsFriend(other) && !KeepsPlace(other)) : null;
+    }
+
+    bool KeepsPlace(string userId) => m_Rules.Shared.KeepsPlace?.Invoke(userId) != false;
+
+    bool IsFriend(string userId) => m_Rules.Shared.IsFriend?.Invoke(userId) == true;
 
     bool IsKnown(string userId) => m_Rules.Shared.IsKnown?.Invoke(userId) ?? m_Known.Contains(userId);
 
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Shared.Unwanted.ContainsKey(userId);
 
     /// <summary>None for a stranger, as all are in a match that is open to everybody: one player can be any number of them.</summary>
-    string? Expected(string? userId) => userId != null && (World.IsShared ? IsKnown(userId) : m_Rules.Admitted != null) ? userId : null;
+    string? Expected(string? userId) => userId != null && (World.IsShared ? IsKnown(userId) || IsFriend(userId) : m_Rules.Admitted != null) ? userId : null;
 
     SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
         : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
