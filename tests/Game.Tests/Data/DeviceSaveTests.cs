@@ -1,3 +1,4 @@
+using System.Net;
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
@@ -104,15 +105,16 @@ public sealed class DeviceSaveTests : IDisposable
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
         var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B"), ["http://eve"] = ("A", "A") };
-        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
-        Assert.Null(await servers.Recognise("http://ada"));
-        string bens = (await servers.Recognise("http://ben"))!, eves = (await servers.Recognise("http://eve"))!;
-        Assert.Equal((32, 32, false), (bens.Length, eves.Length, bens == eves));
+        string between = "";
+        var servers = new KnownServers(IO.DataPath, (address, isItself) => Task.FromResult(isItself && address == between ? ("between", "between") : names.GetValueOrDefault(address)));
+        // The device's own opens what its player has when he plays alone, so not even the first one has that.
+        string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!, eves = (await servers.Recognise("http://eve"))!;
+        Assert.Equal((32, 32, 32, 3), (adas.Length, bens.Length, eves.Length, new HashSet<string>([adas, bens, eves]).Count));
 
         // A friend's machine is still his at another address, and once it can prove who it is.
         names.Remove("http://ben");
         names["http://ben2"] = ("key:B", "B");
-        Assert.Equal((bens, eves, null), (await servers.Recognise("http://ben2"), await servers.Recognise("http://eve"), await servers.Recognise("http://ada")));
+        Assert.Equal((bens, eves, adas), (await servers.Recognise("http://ben2"), await servers.Recognise("http://eve"), await servers.Recognise("http://ada")));
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
 
         // From then on nobody else is taken for it, also while it is off.
@@ -122,6 +124,10 @@ public sealed class DeviceSaveTests : IDisposable
             names["http://eve2"] = (name, "B");
             Assert.NotEqual(bens, await servers.Recognise("http://eve2"));
         }
+
+        // Nor is somebody who only passes on what Ben's says.
+        names[between = "http://eve3"] = ("key:B", "B");
+        Assert.NotEqual(bens, await servers.Recognise("http://eve3"));
     }
 
     [Fact]
@@ -133,6 +139,8 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal((true, "B"), (proven != null, name));
         Assert.Equal(proven, ServicesProof.Read(ServicesProof.Answer("B", secret, "2"), "2").Proven);
         Assert.NotEqual(proven, ServicesProof.Read(ServicesProof.Answer("B", another, "2"), "2").Proven);
+        string asked = ServicesProof.AskAt(IPAddress.Parse("::ffff:127.0.0.2"), "2");
+        Assert.Equal((true, true, false), (ServicesProof.MayAnswer("2", null), ServicesProof.MayAnswer(asked, IPAddress.Parse("127.0.0.2")), ServicesProof.MayAnswer(asked, IPAddress.Loopback)));
         foreach (string repeated in (string[])[bens, "B", $"B {bens.Split(' ')[1]} 00", "B x y"]) Assert.Null(ServicesProof.Read(repeated, "2").Proven);
     }
 

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
@@ -9,15 +11,15 @@ namespace PawBrawl.Backend.Client;
 /// a guest's player: whoever runs one of them must not learn what opens him on the others.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
-public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
+/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there. If the second is true, it must be at this address itself.</param>
+public sealed class KnownServers(string folder, Func<string, bool, Task<(string Name, string Formerly)?>> ask)
 {
     const string c_File = "Servers.txt";
     const int c_LongestName = 64, c_LongestAnswer = 4096;
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
-    /// <param name="Device">None for the first one, which knows the identifier that the device has had before there were others.</param>
+    /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
@@ -31,17 +33,17 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly) = await ask(address, false) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
         var known = all.Find(server => server.Name == name) ?? all.Find(server => server.Name == formerly);
         // Friends' machines move to other addresses. One that is still where it was is another than this one, whatever this one says.
-        if (known != null && known.Address != address && await ask(known.Address) is var there && (known.Name == there?.Name || known.Name == there?.Formerly))
+        if (known != null && known.Address != address && (await ask(known.Address, false) is var there && (known.Name == there?.Name || known.Name == there?.Formerly) || (await ask(address, true))?.Name != name))
         {
             name = $"{name}@{address}";
             known = all.Find(server => server.Name == name);
         }
-        var found = known != null ? known with { Name = name, Address = address } : new(name, address, all.Count == 0 ? "" : Guid.NewGuid().ToString("N"));
+        var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found == known) return Shown(found);
         if (known == null) all.Add(found);
         else all[all.IndexOf(known)] = found;
@@ -51,17 +53,45 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
     }
 
-    static async Task<(string Name, string Formerly)?> AskName(string address)
+    static async Task<(string Name, string Formerly)?> AskName(string address, bool isItself)
     {
-        using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
+        IPAddress? reached = null;
+        using var http = new HttpClient(new SocketsHttpHandler { ConnectCallback = Connect }) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         try
         {
-            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
-            var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
+            string answer = await Ask();
+            if (isItself && reached != null)
+            {
+                question = ServicesProof.AskAt(reached, question);
+                answer = await Ask();
+            }
+            var (proven, name) = ServicesProof.Read(answer, question);
             if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
             return (proven ?? name, name);
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
+
+        async Task<string> Ask()
+        {
+            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
+            return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "";
+        }
+
+        async ValueTask<Stream> Connect(SocketsHttpConnectionContext to, CancellationToken stop)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            try
+            {
+                await socket.ConnectAsync(to.DnsEndPoint, stop);
+                reached = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+                return new NetworkStream(socket, ownsSocket: true);
+            }
+            catch
+            {
+                socket.Dispose();
+                throw;
+            }
+        }
     }
 }
