@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Security.Cryptography;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
@@ -53,45 +52,24 @@ public sealed class KnownServers(string folder, Func<string, bool, Task<(string 
         static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
     }
 
+    /// <param name="isItself">Only a number says where it is: whoever owns a name can have it mean another machine from one moment to the next.</param>
     static async Task<(string Name, string Formerly)?> AskName(string address, bool isItself)
     {
-        IPAddress? reached = null;
-        using var http = new HttpClient(new SocketsHttpHandler { ConnectCallback = Connect }) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
+        var asked = new Uri(address);
         string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        if (isItself)
+        {
+            if (!IPAddress.TryParse(asked.Host, out var place)) return null;
+            question = ServicesProof.AskAt(place, question);
+        }
+        using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         try
         {
-            string answer = await Ask();
-            if (isItself && reached != null)
-            {
-                question = ServicesProof.AskAt(reached, question);
-                answer = await Ask();
-            }
-            var (proven, name) = ServicesProof.Read(answer, question);
+            using var answer = await http.GetAsync(new Uri(asked, $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
+            var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
             if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
             return (proven ?? name, name);
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
-
-        async Task<string> Ask()
-        {
-            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
-            return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "";
-        }
-
-        async ValueTask<Stream> Connect(SocketsHttpConnectionContext to, CancellationToken stop)
-        {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            try
-            {
-                await socket.ConnectAsync(to.DnsEndPoint, stop);
-                reached = ((IPEndPoint)socket.RemoteEndPoint!).Address;
-                return new NetworkStream(socket, ownsSocket: true);
-            }
-            catch
-            {
-                socket.Dispose();
-                throw;
-            }
-        }
     }
 }
