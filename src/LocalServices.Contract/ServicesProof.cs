@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -16,13 +15,7 @@ public static class ServicesProof
     /// <summary>No plain name has such a sign.</summary>
     const string c_Proven = "key:";
 
-    const char c_Separator = ' ', c_At = '@';
-
-    /// <summary>Only services that are reached by this address themselves answer it. Whoever stands between them and the player could pass on any other question.</summary>
-    public static string AskAt(IPAddress address, string question) => question + c_At + TextOf(address);
-
-    /// <param name="reached">The services' own address, as the connection has it.</param>
-    public static bool MayAnswer(string question, IPAddress? reached) => question.IndexOf(c_At) is var at && (at < 0 || reached != null && question[(at + 1)..] == TextOf(reached));
+    const char c_Separator = ' ';
 
     /// <param name="name">What the services were known by before they had a key.</param>
     /// <param name="secret">Of 32 bytes. As long as they have it they are the same.</param>
@@ -48,9 +41,6 @@ public static class ServicesProof
         }
         catch (Exception e) when (e is FormatException or CryptographicException) { return (null, parts[0]); }
     }
-
-    /// <summary>Both ends see the same bytes, but write them otherwise.</summary>
-    static string TextOf(IPAddress address) => new IPAddress((address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address).GetAddressBytes()).ToString();
 
     static byte[] Signed(string question) => Encoding.UTF8.GetBytes("These services were asked: " + question);
 }

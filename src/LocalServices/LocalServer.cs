@@ -117,14 +117,13 @@ public sealed class LocalServer : IDisposable
         if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend, backend.Game);
         else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend, backend.StarHollow.Value);
-        else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () => http.Response.WriteAsync(NameFor(http, backend)));
+        else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () => http.Response.WriteAsync(NameFor(http.Request.Query[ServicesProof.c_Question].ToString(), backend)));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
-    static string NameFor(HttpContext http, Backend backend) => http.Request.Query[ServicesProof.c_Question].ToString() is { Length: > 0 } question && ServicesProof.MayAnswer(question, http.Connection.LocalIpAddress)
-        ? ServicesProof.Answer(backend.Name, backend.TicketKey, question) : backend.Name;
+    static string NameFor(string question, Backend backend) => question.Length == 0 ? backend.Name : ServicesProof.Answer(backend.Name, backend.TicketKey, question);
 
     static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, Api.Turns.c_Many, () =>
     {

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
@@ -7,11 +6,11 @@ namespace PawBrawl.Backend.Client;
 
 /// <summary>
 /// The machines of others on which the player has an account or is a guest, and by which identifier each knows this device. It alone opens
-/// a guest's player: whoever runs one of them must not learn what opens him on the others.
+/// a guest's player: whoever runs one of them must not learn what opens him on the others, or where he plays alone.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there. If the second is true, it must be at this address itself.</param>
-public sealed class KnownServers(string folder, Func<string, bool, Task<(string Name, string Formerly)?>> ask)
+/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
+public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
 {
     const string c_File = "Servers.txt";
     const int c_LongestName = 64, c_LongestAnswer = 4096;
@@ -29,43 +28,35 @@ public sealed class KnownServers(string folder, Func<string, bool, Task<(string 
         return services;
     }
 
+    /// <summary>
+    /// Another machine may have its address now, and one at another address may only pass on what it says: so both must be as they were.
+    /// </summary>
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly) = await ask(address, false) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        var known = all.Find(server => server.Name == name) ?? all.Find(server => server.Name == formerly);
-        // Friends' machines move to other addresses. One that is still where it was is another than this one, whatever this one says.
-        if (known != null && known.Address != address && (await ask(known.Address, false) is var there && (known.Name == there?.Name || known.Name == there?.Formerly) || (await ask(address, true))?.Name != name))
+        int at = all.FindIndex(server => server.Address == address && server.Name == name);
+        if (at < 0) at = all.FindIndex(server => server.Address == address && (server.Name == formerly || server.Name == $"{name}@{address}"));
+        var known = at < 0 ? null : all[at];
+        var found = known != null ? known with { Name = name } : new(name, address, Guid.NewGuid().ToString("N"));
+        if (found != known)
         {
-            name = $"{name}@{address}";
-            known = all.Find(server => server.Name == name);
+            if (known != null) all.RemoveAt(at);
+            all.Add(found);
+            IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
         }
-        var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
-        if (found == known) return Shown(found);
-        if (known == null) all.Add(found);
-        else all[all.IndexOf(known)] = found;
-        IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static known => $"{known.Name} {known.Address} {known.Device}\n")));
-        return Shown(found);
-
-        static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
+        return found.Device.Length > 0 ? found.Device : null;
     }
 
-    /// <param name="isItself">Only a number says where it is: whoever owns a name can have it mean another machine from one moment to the next.</param>
-    static async Task<(string Name, string Formerly)?> AskName(string address, bool isItself)
+    static async Task<(string Name, string Formerly)?> AskName(string address)
     {
-        var asked = new Uri(address);
-        string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
-        if (isItself)
-        {
-            if (!IPAddress.TryParse(asked.Host, out var place)) return null;
-            question = ServicesProof.AskAt(place, question);
-        }
         using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
+        string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         try
         {
-            using var answer = await http.GetAsync(new Uri(asked, $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
+            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
             var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
             if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
             return (proven ?? name, name);
