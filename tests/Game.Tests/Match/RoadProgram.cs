@@ -20,16 +20,20 @@ using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Game.Tests.Match;
 
 /// <summary>A program that goes through a whole match, alone or with others.</summary>
 public sealed class RoadProgram : IDisposable
 {
+    static readonly FieldInfo s_OnMapLoaded = typeof(PawBrawlGameManager).GetField(nameof(PawBrawlGameManager.OnMapLoaded), BindingFlags.NonPublic | BindingFlags.Static)!;
+
     readonly string m_Data = Directory.CreateTempSubdirectory("road").FullName;
     TestGame? m_Game;
     HostileCalls? m_Hostile;
     string? m_Coveted;
+    bool m_TakesNoSeat;
 
     /// <param name="players">Who is waited for before bots take the seats that are left; 0 for a match against bots that waits for nobody.</param>
     /// <param name="open">A simulated line; none for a match alone.</param>
@@ -46,7 +50,7 @@ public sealed class RoadProgram : IDisposable
         var packages = SparringMatch.LoadPackages(EBundle.UI);
         m_Game.Until(() => packages.IsCompleted);
         PBPlayFast.Prepare("LD02", team, players == 0 ? null : 2 * team - players, (EGameMode)mode);
-        World.Scenes.Load("PBPlay");
+        AssetLoader.LoadSceneAsync("PBPlay", loadMatchingPackage: false);
     }
 
     /// <summary>To be called before the first frame.</summary>
@@ -57,7 +61,19 @@ public sealed class RoadProgram : IDisposable
     /// <summary>As on a server that was started for so many.</summary>
     public void Expect(int players) => MatchmakingData.PlayersFromSessionConfig = [.. Enumerable.Range(0, players).Select(player => $"{player}")];
 
-    public void Frame() => m_Game!.Frames();
+    /// <summary>Files are read and put together in real time, of which a busy machine has little: the clock that all programs share waits for that.</summary>
+    public void Frame()
+    {
+        double seconds = TestGame.c_Frame;
+        do
+        {
+            if (m_TakesNoSeat) s_OnMapLoaded.SetValue(null, null);
+            m_Game!.Loop.Frame(seconds);
+            seconds = 0;
+        }
+        while (AssetLoader.ComputeProgression() >= 0);
+    }
+
     public void Until(Func<bool> holds) => m_Game!.Until(holds, 60);
 
     public string Stage() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() ?? "";
@@ -113,8 +129,8 @@ public sealed class RoadProgram : IDisposable
     /// <summary>A changed game that stays in the session and goes no further.</summary>
     public void Stay() => PBPlayAppState.Instance!.StateMachine!.TQActive = false;
 
-    /// <summary>A changed game that takes no seat. To be called in each frame until it has its map.</summary>
-    public void TakeNoSeat() => typeof(PawBrawlGameManager).GetField(nameof(PawBrawlGameManager.OnMapLoaded), BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, null);
+    /// <summary>A changed game that takes no seat. To be called before it has its map.</summary>
+    public void TakeNoSeat() => m_TakesNoSeat = true;
 
     /// <summary>On the host: players who kept the others waiting.</summary>
     public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);

@@ -18,7 +18,7 @@ public sealed class PlateTests
     [InlineData(0f, 2f, 0.3f, 2.3f, -0.3f, 1.8f)]
     [InlineData(0f, 2f, 1.2f, 2.2f, -1.4f, 1.9f, 0.6f, 0.9f, -0.8f, 3.1f, 2.3f, 1.2f)]
     [InlineData(0f, 2f, 2f, 2.2f, -2f, 2.2f)]
-    [InlineData(0f, 2f, 0.3f, 6f, -0.3f, 6.2f)] // below the score
+    [InlineData(0f, 0.6f, 0.3f, 6f, -0.3f, 6.2f)] // below the score
     public void Names_of_fighters_who_stand_close_together_do_not_cover_each_other(params float[] places)
     {
         using var arena = new ArenaGame(headless: false);
@@ -35,19 +35,24 @@ public sealed class PlateTests
     }
 
     [Theory]
-    [InlineData(5.4f)]
-    [InlineData(6.4f)]      // at the very top of the picture
-    public void A_name_below_the_score_stays_clear_of_the_players_own_crystals(float z)
+    [InlineData("Own", 4.2f, 5.4f)]
+    [InlineData("Own", 4.2f, 6.4f)]      // at the very top of the picture
+    [InlineData("Goal", 0, 5.4f)]
+    [InlineData("Goal", 0, 6.4f)]
+    public void A_name_below_the_score_stays_clear_of_what_hangs_from_it(string sign, float x, float z)
     {
         using var arena = new ArenaGame(headless: false);
         arena.OpenScreen();
         arena.AddPlayer(new(0, 0, 2));
-        var rival = arena.AddEnemy(new(4.2f, 0, z));
-        var canvas = Finder.FindRoot(ERoot.Canvas)!.Get<Area>()!;
+        var rival = arena.AddEnemy(new(x, 0, z));
+        var canvas = Finder.FindRoot(ERoot.Canvas)!;
+        var hangs = canvas.Find("AnchorTopCenter")!.Find(sign)!;
+        hangs.SetActive(true);
         arena.Seconds(1);
         var plate = rival.ArenaStats!.Object;
-        var crystals = new Rect(canvas.Rect.Center.X - 250, canvas.Rect.Top - 96, 56, 24);
-        Assert.DoesNotContain(s_Parts, part => plate.Find(part) is { } seen && CanvasUtility.RectOn(canvas, seen.Get<Area>()!).Grow(-c_Air).Overlaps(crystals));
+        Assert.DoesNotContain(s_Parts, part => plate.Find(part) is { } seen && Seen(seen).Overlaps(Seen(hangs)));
+
+        Rect Seen(SceneObject part) => CanvasUtility.RectOn(canvas.Get<Area>()!, part.Get<Area>()!).Grow(-c_Air);
     }
 
     [Fact]

@@ -59,8 +59,8 @@ public sealed class SharedFightTests : IDisposable
     {
         var start = At(m_Client, c_Player);
         m_Client.Call("Move", 0f, 1f);
-        Run(1 / 60.0);
-        Assert.True(At(m_Client, c_Player).Z > start.Z);
+        // Whoever is ahead of his server leaves out a step now and then.
+        Until(() => At(m_Client, c_Player).Z > start.Z);
         Assert.Equal(start.Z, At(m_Server, c_Player).Z, 3);
         Run(0.5);
         Assert.InRange(m_Client.Call<float>("Speed", c_Player), 3, 10);
@@ -68,8 +68,8 @@ public sealed class SharedFightTests : IDisposable
         Run(0.5);
         Assert.Equal(0, m_Client.Call<float>("Speed", c_Player), 2);
         m_Client.Call("Attack");
-        Run(2 / 60.0);
-        Assert.Equal("HammerAttack", m_Client.Call<string>("Movement", c_Player));
+        Until(() => m_Client.Call<string>("Movement", c_Player) == "HammerAttack");
+        Assert.NotEqual("HammerAttack", m_Server.Call<string>("Movement", c_Player));
         Run(0.5);
         Assert.Equal(0, m_Client.Call<(int, float)>("Corrections").Item1);
     }

@@ -146,11 +146,8 @@ public sealed class WaitingRoomTests
     public void Who_takes_no_seat_does_not_end_the_match_for_those_who_do()
     {
         using var road = new SharedRoad(players: 1);
-        road.Until(() =>
-        {
-            road.Clients[0].Call("TakeNoSeat");
-            return road.Now > 90;
-        });
+        road.Clients[0].Call("TakeNoSeat");
+        road.Until(() => road.Now > 90);
         var next = road.Start(EGameMode.Client);
         road.Until(() => next.Call<string>("Stage") is "Battlefield" or "ServerLost");
         Assert.Equal("Battlefield", next.Call<string>("Stage"));

@@ -26,8 +26,8 @@ public sealed class StackedPlate : TQBehaviour
     /// <summary>The score at the top of the picture, with the clock.</summary>
     static readonly Vector2 s_Score = new(572, 66);
 
-    /// <summary>Right below it: the player's own crystals or place, and what it takes to win. From the middle, and down from the top. Beside the middle, where his own plate is not in the way, others move down as far as they must.</summary>
-    static readonly (float Left, float Right, float Bottom, float Lowest)[] s_BelowScore = [(-256, -182, 98, c_Deepest), (-32, 36, 98, c_Lowest)];
+    /// <summary>Right below it: the player's own crystals, and what it takes to win. From the middle, and down from the top. Others move down there as far as they must.</summary>
+    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -174, 98), (-48, 48, 98)];
 
     static readonly List<StackedPlate> s_Shown = [];
 
@@ -110,8 +110,10 @@ public sealed class StackedPlate : TQBehaviour
         {
             var other = s_Shown[i];
             if (other == this || !other.IsSeen || other.Depth > depth || other.Depth == depth && i > own || !Covers(other, lift)) continue;
-            lift = other.m_Element.Place.Y + other.m_Lift - m_Element.Place.Y + (isUp ? other.Height + c_Gap : -Height - c_Gap);
-            if (lift is > c_Highest or < c_Deepest) return isUp ? c_Highest : c_Deepest;
+            float next = other.m_Element.Place.Y + other.m_Lift - m_Element.Place.Y + (isUp ? other.Height + c_Gap : -Height - c_Gap);
+            if (next > c_Highest) return c_Highest;
+            if (next < c_Deepest) return lift; // it covers little of the last one
+            lift = next;
             i = -1;
         }
         return lift;
@@ -123,7 +125,7 @@ public sealed class StackedPlate : TQBehaviour
         if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
         var (middle, top) = (canvas.Rect.Center.X, canvas.Rect.Top);
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
-        foreach (var (left, right, bottom, lowest) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom, lowest));
+        foreach (var (left, right, bottom) in s_BelowScore) lift = MathF.Min(lift, LiftBelow(middle + left, middle + right, top - bottom, c_Deepest));
         foreach (var banner in TopBanner.Shown)
         {
             if (banner.IsGlassy) continue;
