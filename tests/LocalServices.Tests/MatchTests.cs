@@ -29,6 +29,13 @@ public sealed class MatchTests
         await Settle("the next one there");
         Assert.Equal(180, eve.Owned("Crystal"));
 
+        // Nor for the best of them, when he leaves the others in time.
+        matches = [await Join(), await Join()];
+        server.Clock.Now += TimeSpan.FromMinutes(3);
+        await Begin(matches[0], []);
+        await Settle(matches[1]);
+        Assert.Equal(180, eve.Owned("Crystal"));
+
         async Task<string> Join()
         {
             server.Clock.Now += TimeSpan.FromSeconds(10);
@@ -39,7 +46,7 @@ public sealed class MatchTests
             return session;
         }
 
-        Task Begin(string session) => server.Hosted("BeginMatch", new { session, players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("that of " + session));
+        Task Begin(string session, string[]? players = null) => server.Hosted("BeginMatch", new { session, players = players ?? [eve.Id] }, "Server " + server.Server.RegisterMatchServer($"that of {session}, {Guid.NewGuid()}"));
 
         Task Settle(string battleId) => server.Ask("battleSettle", new
         {

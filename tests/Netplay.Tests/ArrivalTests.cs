@@ -86,6 +86,9 @@ public sealed class ArrivalTests : ITransport
         for (int i = 0; i < 200; i++) Comes($"Mal {i}");
         Assert.True(Comes("Cleo"));
         Assert.Equal((true, false, false), (relay.Has("Ben"), Comes("Dan"), Comes("Eve")));
+
+        // Ben has been there for long, also when his line breaks.
+        Assert.Equal((true, false, true), (Comes("Ben"), Comes("Dan"), relay.Has("Ben")));
     }
 
     /// <summary>Nobody sees him, but he takes a friend's place.</summary>

@@ -50,5 +50,5 @@ sealed class PlayerDataOperations(ServiceContent content)
     }
 
     static (int Keys, int Bytes) SizeOf(PlayerCall call) =>
-        call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
+        call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(key AS BLOB)) + LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
 }

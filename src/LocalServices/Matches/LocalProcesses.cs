@@ -35,6 +35,8 @@ public sealed class LocalProcesses(string program, string address, string data, 
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment["DOTNET_GCgen0size"] = c_Garbage.ToString("x");
+        // One that is ended at once would leave behind what debuggers find it by.
+        start.Environment["DOTNET_EnableDiagnostics"] = "0";
         start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);
         start.Environment[ServerVariables.c_Battles] = Path.GetFullPath(Path.Combine(data, c_Battles));
         try

@@ -18,7 +18,7 @@ sealed partial class ServerPool
     /// <param name="session">Also of a server that opens matches by itself: whether its fight pays is asked by this name.</param>
     public void TellBegun(string id, string session, IReadOnlyCollection<string> players)
     {
-        m_PaidFights.Begin(session);
+        m_PaidFights.Begin(session, players);
         lock (m_Lock)
         {
             if (m_Servers.GetValueOrDefault(id) is not { } server) return;

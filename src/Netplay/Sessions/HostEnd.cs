@@ -52,7 +52,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
-        if (playsAlong) World.LocalPlayer = new PlayerRef(m_Numbers.Take(null));
+        if (playsAlong) World.LocalPlayer = new PlayerRef(m_Numbers.Take(null, 0));
         m_Session = new ServerSession(world) { Properties = properties };
         if (transport == null) return;
         transport.Owner = this;
@@ -189,7 +189,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (!World.IsShared || userId == null) return null;
         if (KeepsPlace(userId) && m_Numbers.Of(userId) is { } own && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own) return last;
-        return IsFriend(userId) ? m_Members.FindLast(member => m_Now - member.Since < c_JustCome && member.UserId is { } other && !IsFriend(other) && !KeepsPlace(other)) : null;
+        return IsFriend(userId) ? m_Members.FindLast(member => member.UserId is { } other && m_Numbers.HasComeSince(other, m_Now - c_JustCome) && !IsFriend(other) && !KeepsPlace(other)) : null;
     }
 
     bool KeepsPlace(string userId) => m_Rules.Shared.KeepsPlace?.Invoke(userId) != false;
@@ -216,7 +216,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);
-        var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null));
+        var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null, m_Now));
         m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId, m_Now));
         TellJoined(player);
     }

@@ -1,6 +1,5 @@
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
@@ -14,8 +13,9 @@ sealed class CrystalBook
     readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
     readonly Dictionary<ItemNetworker, int> m_Items = [];
     readonly Dictionary<UnitNetworker, int> m_Carried = [];
+    readonly Dictionary<VoduzNetworker, int> m_KnockOuts = [];
     readonly HashSet<VoduzNetworker> m_Wrong = [];
-    int m_All = -1, m_KnockOuts;
+    int m_All = -1;
 
     public int Mined { get; private set; }
 
@@ -44,9 +44,13 @@ sealed class CrystalBook
 
     int Bounties()
     {
-        int before = m_KnockOuts;
-        m_KnockOuts = VoduzNetworker.Players.Sum(static avatar => avatar.Kill);
-        return (m_KnockOuts - before) * (GameRules.Current?.Gameplay.KnockOutBounty ?? 0);
+        int paid = 0;
+        foreach (var avatar in VoduzNetworker.Players)
+        {
+            if (avatar.Kill > m_KnockOuts.GetValueOrDefault(avatar)) paid += avatar.Bounty;
+            m_KnockOuts[avatar] = avatar.Kill;
+        }
+        return paid;
     }
 
     /// <summary>Each seat says what its avatar and its buddies carry.</summary>

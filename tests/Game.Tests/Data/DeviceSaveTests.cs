@@ -99,29 +99,27 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.True(m_Content.Game.HasLogged("Other users of this computer may read 'status'"));
     }
 
-    /// <summary>It opens a guest's player, so nobody who runs a server may learn by it what opens him on another.</summary>
+    /// <summary>It opens a guest's player, so nobody who runs a server may learn by it what opens him on another, or where he plays alone.</summary>
     [Fact]
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
-        var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B"), ["http://eve"] = ("A", "A") };
+        var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B") };
         var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
-        Assert.Null(await servers.Recognise("http://ada"));
-        string bens = (await servers.Recognise("http://ben"))!, eves = (await servers.Recognise("http://eve"))!;
-        Assert.Equal((32, 32, false), (bens.Length, eves.Length, bens == eves));
+        string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!;
+        Assert.Equal((32, 32, false), (adas.Length, bens.Length, adas == bens));
 
-        // A friend's machine is still his at another address, and once it can prove who it is.
-        names.Remove("http://ben");
-        names["http://ben2"] = ("key:B", "B");
-        Assert.Equal((bens, eves, null), (await servers.Recognise("http://ben2"), await servers.Recognise("http://eve"), await servers.Recognise("http://ada")));
-        await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
-
-        // From then on nobody else is taken for it, also while it is off.
-        names.Remove("http://ben2");
-        foreach (string name in (string[])["B", "key:E"])
+        // Once Ben's can prove what it is, it is still his. From then on nothing else is taken for it: neither what has its address while it is off, nor who only passes on what it says.
+        names["http://ben"] = ("key:B", "B");
+        Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
+        foreach (var (address, name) in new[] { ("http://ben", "B"), ("http://ben", "key:E"), ("http://eve", "key:B") })
         {
-            names["http://eve2"] = (name, "B");
-            Assert.NotEqual(bens, await servers.Recognise("http://eve2"));
+            names[address] = (name, "B");
+            Assert.NotEqual(bens, await servers.Recognise(address));
         }
+        names["http://ben"] = ("key:B", "B");
+        Assert.Equal(bens, await servers.Recognise("http://ben"));
+        names.Remove("http://ben");
+        await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }
 
     [Fact]

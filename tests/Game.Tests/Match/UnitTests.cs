@@ -49,6 +49,11 @@ public sealed class UnitTests : IDisposable
         m_Arena.Frames(3);
         Assert.Equal((20, 85), (m_Avatar.CrystalCount, m_Enemy.CrystalCount));
         Assert.True(m_Avatar.UnitProperties.GetProperty(EUnitProperty.PickingRadius, 1f) > 1);
+
+        // Friends who fall again and again for one of them would make him rich.
+        m_Avatar.ReceiveBounty(m_Enemy);
+        m_Avatar.ReceiveBounty(m_Enemy);
+        Assert.Equal((35, 5), (m_Avatar.CrystalCount, m_Avatar.Bounty));
     }
 
     [Fact]

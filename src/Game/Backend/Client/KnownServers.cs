@@ -6,7 +6,7 @@ namespace PawBrawl.Backend.Client;
 
 /// <summary>
 /// The machines of others on which the player has an account or is a guest, and by which identifier each knows this device. It alone opens
-/// a guest's player: whoever runs one of them must not learn what opens him on the others.
+/// a guest's player: whoever runs one of them must not learn what opens him on the others, or where he plays alone.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
 /// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
@@ -17,7 +17,7 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
-    /// <param name="Device">None for the first one, which knows the identifier that the device has had before there were others.</param>
+    /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
@@ -28,27 +28,26 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         return services;
     }
 
+    /// <summary>
+    /// Another machine may have its address now, and one at another address may only pass on what it says: so both must be as they were.
+    /// </summary>
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
         var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        var known = all.Find(server => server.Name == name) ?? all.Find(server => server.Name == formerly);
-        // Friends' machines move to other addresses. One that is still where it was is another than this one, whatever this one says.
-        if (known != null && known.Address != address && await ask(known.Address) is var there && (known.Name == there?.Name || known.Name == there?.Formerly))
+        int at = all.FindIndex(server => server.Address == address && server.Name == name);
+        if (at < 0) at = all.FindIndex(server => server.Address == address && (server.Name == formerly || server.Name == $"{name}@{address}"));
+        var known = at < 0 ? null : all[at];
+        var found = known != null ? known with { Name = name } : new(name, address, Guid.NewGuid().ToString("N"));
+        if (found != known)
         {
-            name = $"{name}@{address}";
-            known = all.Find(server => server.Name == name);
+            if (known != null) all.RemoveAt(at);
+            all.Add(found);
+            IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
         }
-        var found = known != null ? known with { Name = name, Address = address } : new(name, address, all.Count == 0 ? "" : Guid.NewGuid().ToString("N"));
-        if (found == known) return Shown(found);
-        if (known == null) all.Add(found);
-        else all[all.IndexOf(known)] = found;
-        IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static known => $"{known.Name} {known.Address} {known.Device}\n")));
-        return Shown(found);
-
-        static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
+        return found.Device.Length > 0 ? found.Device : null;
     }
 
     static async Task<(string Name, string Formerly)?> AskName(string address)

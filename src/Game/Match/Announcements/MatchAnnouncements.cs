@@ -44,7 +44,7 @@ public static class MatchAnnouncements
             bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
             string text = kill.KillCount < 4 ? Localization.GetLocalizedText($"Kill_{kill.KillCount}") : Localization.Fill(Localization.GetLocalizedText("Kill_n"), "Count", kill.KillCount);
             text = Localization.Fill(text, "Enemy", isEnemy ? Localization.GetLocalizedText("Enemy") : "").Trim();
-            if (kill.Killer == VoduzNetworker.MainPlayer && GameRules.Current is { Gameplay.KnockOutBounty: > 0 and var bounty }) text += $" +{bounty}";
+            if (kill.Killer == VoduzNetworker.MainPlayer && kill.Killer.Bounty is > 0 and var bounty) text += $" +{bounty}";
             string? rival = (isEnemy ? kill.Killer : kill.KillList.LastOrDefault()).Live()?.NetworkPlayerStatus.Live()?.PlayerName;
             // Whoever lies there reads it large in the middle of the screen.
             if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own, name: rival), interrupt: true);

@@ -174,7 +174,7 @@ public abstract partial class UnitNetworker
         attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);
         if (this is not VoduzNetworker avatar || attacker.VoduzMaster is not { } killer) return;
         killer.Kill++;
-        killer.ReceiveBounty();
+        killer.ReceiveBounty(avatar);
         attacker.PerformanceTracker?.Add(EPTStat.Kills, 1, reportToVoduzMaster: true);
         avatar.AttackerPlayerRef = new PlayerRef(killer.GetPlayerRef());
     }

@@ -17,6 +17,8 @@ public sealed partial class VoduzNetworker
     /// <summary>Seconds: what was spilled can be picked up after two, and lies some steps away from who shoots.</summary>
     const double c_VictoryDuration = 5;
 
+    readonly Dictionary<VoduzNetworker, int> m_KnockedOut = [];
+
     /// <summary>On every peer: the buddy, the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
     public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
 
@@ -40,10 +42,15 @@ public sealed partial class VoduzNetworker
         if (unit == EUnitType.Avatar) Count(seat => seat.AddKill(buddy.Unit));
     }
 
-    /// <summary>Whoever knocked an avatar out is paid for it, and is quicker than others at what lies there, and reaches farther. For the host.</summary>
-    public void ReceiveBounty()
+    /// <summary>
+    /// Whoever knocked an avatar out is paid for it, each further time half as much for the same one, and is quicker than others at what lies
+    /// there, and reaches farther. For the host.
+    /// </summary>
+    public void ReceiveBounty(VoduzNetworker fallen)
     {
-        if (GameRules.Current is { Gameplay.KnockOutBounty: > 0 and var bounty }) AddCrystal(bounty, harvested: false, ignoreStats: false);
+        int times = m_KnockedOut[fallen] = m_KnockedOut.GetValueOrDefault(fallen) + 1;
+        Bounty = (GameRules.Current?.Gameplay.KnockOutBounty ?? 0) >> Math.Min(times - 1, 30);
+        AddCrystal(Bounty, harvested: false, ignoreStats: false);
         PassiveEffectManager.ApplyPassiveEffect(this, EPassiveEffect.Excited, c_VictoryDuration);
     }
 

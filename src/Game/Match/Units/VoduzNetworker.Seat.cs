@@ -17,6 +17,9 @@ public sealed partial class VoduzNetworker
     [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
     [Networked(Changed = nameof(RefreshKillCount))] public partial int Kill { get; set; }
 
+    /// <summary>What its latest knock-out has paid.</summary>
+    [Networked] public partial int Bounty { get; private set; }
+
     /// <summary>Who knocked it out last.</summary>
     [Networked] public partial PlayerRef AttackerPlayerRef { get; set; }
 

@@ -17,7 +17,7 @@ namespace PawBrawl.Online.Session;
 public sealed partial class PlayFabAuthenticationModule
 {
     const string c_Tag = "Playfab", c_SilentPrefix = "PCPLAYER-";
-    const int c_CustomIdLength = 100;
+    const int c_CustomIdLength = 100, c_LongestId = 64;
     const float c_MaxRandom = 10_000;
 
     static PlayerProfile? s_DefaultPlayerProfile;
@@ -274,7 +274,7 @@ public sealed partial class PlayFabAuthenticationModule
     static LoginResult ReadLogin(JSONObject answer)
     {
         var result = answer.JObject?.ToObject<LoginResult>(JsonSerializer.Create(SerializationHelper.SerializerSettings));
-        return result is { PlayFabId.Length: > 0, SessionTicket.Length: > 0 } ? result : throw new InvalidDataException("The answer is no login.");
+        return result is { PlayFabId.Length: > 0 and <= c_LongestId, SessionTicket.Length: > 0 } ? result : throw new InvalidDataException("The answer is no login.");
     }
 
     /// <summary>The program may have ended before it heard that the guest's new account is there.</summary>
