@@ -78,7 +78,7 @@ public sealed class MatchScreenTests : IDisposable
         foreach (var old in place.Children.ToArray()) old.DestroyNow();
         GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
         m_Arena.Frames(3);
-        Assert.Equal("1500", Read(Assert.Single(place.Children), "CrystalsGoalText"));
+        Assert.Equal("1,500", Read(Assert.Single(place.Children), "CrystalsGoalText"));
     }
 
     [Fact]

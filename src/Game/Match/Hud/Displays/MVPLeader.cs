@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Flow;
@@ -33,7 +32,7 @@ public sealed class MVPLeader : TQBehaviour
         int score = m_CurrentLeader != null && GlobalScoreManager.Instance.Live() is { } scores ? scores.GetScore(m_CurrentLeader) : 0;
         if (score == m_LeaderCurrentCrystalCount) return;
         m_LeaderCurrentCrystalCount = score;
-        if (m_LeaderCrystalCountAnim != null) m_LeaderCrystalCountAnim.Value = score.ToString(CultureInfo.InvariantCulture);
+        if (m_LeaderCrystalCountAnim != null) m_LeaderCrystalCountAnim.Value = DisplayHelper.DisplayWithThousandsSeparator(score, "n0");
     }
 
     protected override void OnCreate()

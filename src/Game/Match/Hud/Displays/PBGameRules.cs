@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
 using PawBrawl.Match.Flow;
@@ -163,6 +162,6 @@ public sealed class PBGameRules : TQBehaviour
 
     static void Write(Text? text, string before, int number)
     {
-        if (text != null) text.Value = before + number.ToString(CultureInfo.InvariantCulture);
+        if (text != null) text.Value = before + DisplayHelper.DisplayWithThousandsSeparator(number, "n0");
     }
 }

@@ -185,7 +185,7 @@ public sealed class PawBrawlStats : TQBehaviour
     {
         if (m_CrystalText == null || crystals == m_ShownCrystals) return;
         m_ShownCrystals = crystals;
-        m_CrystalText.Value = crystals.ToString(CultureInfo.InvariantCulture);
+        m_CrystalText.Value = DisplayHelper.DisplayWithThousandsSeparator(crystals, "n0");
     }
 
     void ShowCrystals(bool shown)

@@ -32,7 +32,7 @@ public sealed class PlayerRankSlot : TQBehaviour
 
     public void SetCrystalScore(int crystalCount)
     {
-        if (m_CrystalCountText != null) m_CrystalCountText.Value = crystalCount.ToString(CultureInfo.InvariantCulture);
+        if (m_CrystalCountText != null) m_CrystalCountText.Value = DisplayHelper.DisplayWithThousandsSeparator(crystalCount, "n0");
     }
 
     public void Clear() => Object.SetActive(false);

@@ -27,7 +27,7 @@ public sealed class StackedPlate : TQBehaviour
     static readonly Vector2 s_Score = new(572, 66);
 
     /// <summary>Right below it: the player's own crystals or place, and what it takes to win. From the middle, and down from the top. Others move down there as far as they must.</summary>
-    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -174, 98), (-48, 48, 98)];
+    static readonly (float Left, float Right, float Bottom)[] s_BelowScore = [(-256, -160, 98), (-48, 48, 98)];
 
     static readonly List<StackedPlate> s_Shown = [];
 
