@@ -59,7 +59,8 @@ public sealed class MatchTests
     [InlineData("0 1 2 3 4 5", 0, "0 1 2 3 4 5")]                                 // six of one strength play at once
     [InlineData("0 1 2 40 41 42 43 44 45 3 4 5", 0, "0 1 2 3 4 5|40 41 42 43 44 45")] // each with his like
     [InlineData("0 1 2 3 4 40", 0, "")]                                            // rather wait than meet a much stronger one
-    [InlineData("0 1 2 3 4 40", 10, "0 1 2 3 4 40")]                               // but not for long
+    [InlineData("0 1 2 3 4 30", 10, "0 1 2 3 4 30")]                               // but not for long
+    [InlineData("0 1 2 3 4 40", 10, "0 1 2 3 4")]                                  // nor one from whom nothing can be won
     [InlineData("0 1", 2, "")]
     [InlineData("0 1", 4, "0 1")]                                                  // bots take the other seats
     [InlineData("0+0 1+1 2+2", 0, "")]                                             // no party is torn apart

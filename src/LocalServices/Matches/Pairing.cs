@@ -12,8 +12,11 @@ static class Pairing
     public const string c_Teams = "TeamVersus", c_Alone = "FreeForAll";
     const int c_Players = 6, c_TeamSize = 3;
 
-    /// <summary>Points of rating between the strongest and the weakest of a match: at first, and more for each second of waiting. All there are are 95.</summary>
-    const double c_Spread = 8, c_SpreadPerSecond = 6;
+    /// <summary>
+    /// Points of rating between the strongest and the weakest of a match: at first, more for each second of waiting, and at most. All there are are
+    /// 95, but from 50 on a victory is worth nothing, and who would have won it has better matches against bots.
+    /// </summary>
+    const double c_Spread = 8, c_SpreadPerSecond = 6, c_LargestSpread = 30;
 
     /// <summary>A match farther away than this is worse than one with more bots.</summary>
     const int c_LongestLatency = 150;
@@ -107,7 +110,7 @@ static class Pairing
 
     /// <summary>Whoever waits longest counts: he would rather play.</summary>
     static double Spread(List<Ticket> together, Ticket next, DateTimeOffset now) =>
-        c_Spread + c_SpreadPerSecond * together.Append(next).Max(ticket => Waits(ticket, now));
+        Math.Min(c_Spread + c_SpreadPerSecond * together.Append(next).Max(ticket => Waits(ticket, now)), c_LargestSpread);
 
     static bool Fits(List<Ticket> together, Ticket next)
     {

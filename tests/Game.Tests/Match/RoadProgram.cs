@@ -20,7 +20,6 @@ using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Online.Matchmaking;
-using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Game.Tests.Match;
 
