@@ -37,8 +37,8 @@ sealed class FlyCommand : ScriptCommand
             m_Next = () =>
             {
                 // They come when the lands are known.
-                if (boss == null) boss = (RaidBossSpawner.Instance.Live()?.Bosses ?? []).MinBy(static boss => Vector2.Distance(boss.Object.Position.XZ(), Here));
-                return boss == null ? null : Shorten(boss.Object.Position.XZ() - H3Helper.CompasToOverworldUp().XZ() * c_BeforeBoss - Here);
+                if (boss == null) boss = (RaidBossSpawner.Instance.Live()?.Bosses ?? []).Where(IsFreeBefore).MinBy(static boss => Vector2.Distance(boss.Object.Position.XZ(), Here));
+                return boss == null ? null : Shorten(Before(boss) - Here);
             };
         }
         else
@@ -62,6 +62,11 @@ sealed class FlyCommand : ScriptCommand
         Console.WriteLine($"Flown over {string.Join(' ', m_Way.Select(static cell => cell + (cell.IsPentagon ? "*" : "")))} to {map.GPS.LastLatitude:0.00} {map.GPS.LastLongitude:0.00}");
         return true;
     }
+
+    static Vector2 Before(OverworldRaidBoss boss) => boss.Object.Position.XZ() - H3Helper.CompasToOverworldUp().XZ() * c_BeforeBoss;
+
+    /// <summary>Where the ship would stop over another boss, keys would mean that one.</summary>
+    static bool IsFreeBefore(OverworldRaidBoss boss) => !RaidBossSpawner.Instance!.Bosses.Any(other => other != null && Vector2.Distance(other.Object.Position.XZ(), Before(boss)) < c_BeforeBoss / 2);
 
     static Vector2 Shorten(Vector2 way) => way.Length() > c_Step ? way * (c_Step / way.Length()) : way;
 }
