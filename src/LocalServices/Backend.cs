@@ -37,7 +37,8 @@ sealed class Backend : IDisposable
             islanders.Settle(data, clock.GetUtcNow());
             seasons.Advance(data, clock.GetUtcNow());
         }, options.Log);
-        Store.Note(data => MatchServers.LimitEarlier(data, clock.GetUtcNow()));
+        // A game opens its own services beside those for others, whose match servers go on.
+        if (options.Host != LocalServerOptions.c_Here) Store.Note(data => MatchServers.LimitEarlier(data, clock.GetUtcNow()));
         m_Presence = new Presence(Store, clock);
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);

@@ -62,7 +62,7 @@ public sealed class LocalServer : IDisposable
         Task.Run(() => server.m_Web.StartAsync()).GetAwaiter().GetResult();
         var port = new Uri(server.m_Web.Urls.Single()).Port;
         bool isForAll = options.Host == "0.0.0.0";
-        server.Address = new UriBuilder("http", isForAll ? "127.0.0.1" : options.Host, port).Uri;
+        server.Address = new UriBuilder("http", isForAll ? LocalServerOptions.c_Here : options.Host, port).Uri;
         server.PublicAddress = new UriBuilder("http", isForAll ? options.Address ?? OwnAddress.Find() : options.Host, port).Uri;
         Task.Run(() =>
         {

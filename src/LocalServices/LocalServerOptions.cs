@@ -6,6 +6,9 @@ namespace PawBrawl.LocalServices;
 /// <summary>Settings of the services. The program that runs alone takes each from its command line or from PAWBRAWL_ variables.</summary>
 public sealed class LocalServerOptions
 {
+    /// <summary>Only this machine reaches it.</summary>
+    public const string c_Here = "127.0.0.1";
+
     /// <summary>Where the database and the letters are; made when missing.</summary>
     public required string DataFolder { get; init; }
 
@@ -13,7 +16,7 @@ public sealed class LocalServerOptions
     public string ContentFolder { get; init; } = FindContent();
 
     /// <summary>The network address to listen on; other machines reach the services only when it is not the loopback address.</summary>
-    public string Host { get; init; } = "127.0.0.1";
+    public string Host { get; init; } = c_Here;
 
     /// <summary>The name or number by which others reach this machine; without a setting the services find it out.</summary>
     public string? Address { get; init; }

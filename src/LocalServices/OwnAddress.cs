@@ -15,6 +15,6 @@ public static class OwnAddress
             way.Connect("192.0.2.1", 9);
             return ((IPEndPoint)way.LocalEndPoint!).Address.ToString();
         }
-        catch (SocketException) { return "127.0.0.1"; }
+        catch (SocketException) { return LocalServerOptions.c_Here; }
     }
 }

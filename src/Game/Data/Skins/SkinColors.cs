@@ -16,6 +16,10 @@ public static class SkinColors
         _ => null,
     };
 
+    /// <summary>None for a part that has no colours.</summary>
+    public static Color? GetNearest(EAvatarSkinBodyPart bodyPart, Color color) =>
+        GetColors(bodyPart) is { } colors ? colors.MinBy(offered => MathF.Abs(offered.R - color.R) + MathF.Abs(offered.G - color.G) + MathF.Abs(offered.B - color.B)) : null;
+
     public static Color? GetDefaultColor(EAvatarSkinBodyPart bodyPart) => GetColors(bodyPart)?[bodyPart == EAvatarSkinBodyPart.Skin ? c_DefaultSkin : 0];
 
     /// <param name="random">None draws from the game's own chance.</param>

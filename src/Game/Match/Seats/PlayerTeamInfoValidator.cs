@@ -62,7 +62,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         // Players write this data themselves.
         catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
         {
-            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.Message}");
+            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.GetType().Name}");
             return new();
         }
     }
@@ -123,7 +123,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         {
             if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part) || part is <= EAvatarSkinBodyPart.None or >= EAvatarSkinBodyPart.Count) continue;
             string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
-            Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
+            var color = piece["Color"] is JObject c ? SkinColors.GetNearest(part, new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1)) : null;
             bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : Owns(item, EItemContentType.AvatarSkin, part.ToString());
             if ((isHis ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
         }
