@@ -9,9 +9,9 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Packages;
 

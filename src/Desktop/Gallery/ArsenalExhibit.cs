@@ -4,10 +4,10 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Desktop.Gallery.Places;
 using PawBrawl.Engine;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Desktop.Gallery;

@@ -4,10 +4,10 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

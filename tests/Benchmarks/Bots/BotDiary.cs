@@ -2,8 +2,8 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -2,10 +2,10 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -8,10 +8,10 @@ using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Benchmarks.Bots;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Benchmarks.Bots;
 

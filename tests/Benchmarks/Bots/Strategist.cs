@@ -4,11 +4,11 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

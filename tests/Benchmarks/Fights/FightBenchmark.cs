@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Fights;
 

@@ -1,12 +1,12 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -8,12 +8,12 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.States;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -4,12 +4,12 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Minds;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;
 

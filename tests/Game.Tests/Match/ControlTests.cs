@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Passives;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;
 

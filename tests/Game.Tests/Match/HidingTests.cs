@@ -4,11 +4,11 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -8,13 +8,13 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

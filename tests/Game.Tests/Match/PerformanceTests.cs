@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

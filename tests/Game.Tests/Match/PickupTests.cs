@@ -1,10 +1,10 @@
 using System.Numerics;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;
 

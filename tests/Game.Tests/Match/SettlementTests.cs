@@ -2,11 +2,11 @@ using System.Numerics;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 

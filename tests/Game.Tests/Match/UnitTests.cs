@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

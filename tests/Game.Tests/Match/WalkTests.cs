@@ -4,8 +4,8 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Bodies.Panels;
+using PawBrawl.Match.Control;
 using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Game.Tests.Modes;

@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Desktop.Gallery.Places;

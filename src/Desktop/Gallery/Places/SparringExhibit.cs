@@ -11,13 +11,13 @@ using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Packages;
 

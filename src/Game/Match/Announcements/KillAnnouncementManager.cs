@@ -1,7 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Announcements;

@@ -3,9 +3,9 @@ using PawBrawl.App.Flow;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots;
 

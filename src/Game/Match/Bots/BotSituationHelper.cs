@@ -5,9 +5,9 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots;
 

@@ -2,12 +2,12 @@ using System.Numerics;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl;
 

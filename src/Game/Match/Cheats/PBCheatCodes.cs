@@ -8,9 +8,9 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl;

@@ -1,8 +1,8 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Fighters;

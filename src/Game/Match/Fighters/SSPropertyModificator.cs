@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Fighters;

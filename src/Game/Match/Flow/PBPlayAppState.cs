@@ -2,10 +2,10 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Boot;
 using PawBrawl.UI.Looks;
 

@@ -1,10 +1,10 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;

@@ -1,8 +1,8 @@
 using PawBrawl.App.Timing;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Flow;

@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Backend.Client;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;

@@ -1,8 +1,8 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Match.Flow;

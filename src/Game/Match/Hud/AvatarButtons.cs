@@ -2,8 +2,8 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buttons;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud;
 

@@ -10,10 +10,10 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Markers;
 using PawBrawl.Match.Hud.Talk;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Hud;

@@ -1,7 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Match.Hud;

@@ -8,9 +8,9 @@ using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud;
 

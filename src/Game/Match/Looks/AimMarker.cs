@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

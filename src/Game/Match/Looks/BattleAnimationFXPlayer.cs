@@ -1,8 +1,8 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

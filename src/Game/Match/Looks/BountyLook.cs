@@ -1,8 +1,8 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

@@ -3,9 +3,9 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

@@ -2,8 +2,8 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

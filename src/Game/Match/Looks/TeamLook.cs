@@ -1,7 +1,7 @@
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Fighters.States;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Minds;
 

@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Minds;
 

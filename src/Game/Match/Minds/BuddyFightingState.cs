@@ -1,10 +1,10 @@
 using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Stage;
 using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
-using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Minds;
 

@@ -4,9 +4,9 @@ using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Minds;
 

@@ -1,10 +1,10 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Minds;
 

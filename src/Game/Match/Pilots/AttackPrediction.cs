@@ -1,6 +1,6 @@
 using System.Numerics;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Pilots;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Pilots;
 

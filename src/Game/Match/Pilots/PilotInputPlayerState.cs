@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Pilots;

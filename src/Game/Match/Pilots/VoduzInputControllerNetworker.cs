@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 

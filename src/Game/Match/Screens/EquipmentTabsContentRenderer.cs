@@ -2,9 +2,9 @@ using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Loadouts;
-using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Screens;
 

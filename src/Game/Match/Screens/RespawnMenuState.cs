@@ -3,9 +3,9 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
 

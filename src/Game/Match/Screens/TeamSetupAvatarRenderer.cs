@@ -13,8 +13,8 @@ using PawBrawl.Match.Stage;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
-using TQMulti.Data;
 using Tarvo.Data.PawBrawl;
+using TQMulti.Data;
 
 namespace PawBrawl.Match.Screens;
 

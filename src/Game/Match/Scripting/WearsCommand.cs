@@ -1,7 +1,7 @@
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Scripting;
 

@@ -1,8 +1,8 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Seats;
 

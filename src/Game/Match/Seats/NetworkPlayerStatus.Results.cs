@@ -2,9 +2,9 @@ using PawBrawl.App.Flow;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 

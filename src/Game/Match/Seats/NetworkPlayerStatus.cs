@@ -4,10 +4,10 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Seats;

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Skills;
 

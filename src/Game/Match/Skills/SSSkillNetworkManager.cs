@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Skills;

@@ -2,12 +2,12 @@ using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Passives;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 using PawBrawl.Online.Analytics;
 

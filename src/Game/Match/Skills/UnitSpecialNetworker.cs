@@ -2,11 +2,11 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Skills;

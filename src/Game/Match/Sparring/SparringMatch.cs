@@ -3,10 +3,10 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.States;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Sparring;

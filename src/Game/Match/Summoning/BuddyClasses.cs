@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Summoning;
 

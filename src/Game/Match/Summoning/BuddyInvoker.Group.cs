@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Summoning;

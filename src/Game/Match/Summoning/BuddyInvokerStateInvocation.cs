@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Summoning;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Summoning;
 

@@ -1,7 +1,7 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
-using PawBrawl.App.Flow;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Parties;
 using PawBrawl.UI.Motion;

@@ -1,5 +1,5 @@
-using PawBrawl.Menus.Lobby;
 using PawBrawl.Match.Photos;
+using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;

@@ -5,8 +5,8 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Services.Platform;
-using TQGame.Json;
 using Tarvo.Data.PawBrawl;
+using TQGame.Json;
 
 namespace PawBrawl.Online.Session;
 

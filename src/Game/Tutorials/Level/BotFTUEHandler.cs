@@ -3,12 +3,12 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.States;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Tutorials.Level;
 

@@ -2,9 +2,9 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Tutorials.Level;

@@ -4,8 +4,8 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Layer;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Input;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

@@ -4,8 +4,8 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

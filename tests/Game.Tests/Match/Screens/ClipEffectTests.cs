@@ -2,10 +2,10 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Screens;
 

@@ -6,11 +6,11 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Screens;
 

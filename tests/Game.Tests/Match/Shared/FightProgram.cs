@@ -5,14 +5,14 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Pilots;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 

@@ -2,11 +2,11 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Passives;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -1,17 +1,17 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

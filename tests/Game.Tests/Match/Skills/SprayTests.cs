@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Arena;
 using System.Numerics;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Brain;

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -4,10 +4,10 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Brain;
 

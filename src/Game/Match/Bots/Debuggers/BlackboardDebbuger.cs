@@ -2,8 +2,8 @@ using System.Globalization;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Maps;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Bots.Missions;

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Parallel;
 

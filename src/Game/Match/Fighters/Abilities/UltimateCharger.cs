@@ -1,7 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 

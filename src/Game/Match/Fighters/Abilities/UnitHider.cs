@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 

@@ -3,9 +3,9 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,8 +1,8 @@
 using System.Globalization;
 using NCalc;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.Passives;
 

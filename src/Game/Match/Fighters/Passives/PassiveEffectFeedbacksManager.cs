@@ -2,10 +2,10 @@ using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.Passives;
 

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.States;
 

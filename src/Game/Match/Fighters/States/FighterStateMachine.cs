@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.States.Skill;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.States;
 

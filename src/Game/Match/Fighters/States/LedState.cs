@@ -1,6 +1,6 @@
 using System.Numerics;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.States;

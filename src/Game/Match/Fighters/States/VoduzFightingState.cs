@@ -3,9 +3,9 @@ using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.States;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,6 +1,6 @@
-using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters;
 

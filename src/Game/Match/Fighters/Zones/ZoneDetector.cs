@@ -3,8 +3,8 @@ using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Zones;

@@ -4,9 +4,9 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Buttons;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Input;
 
 namespace PawBrawl.Match.Hud.Buddies;

@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Numerics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;

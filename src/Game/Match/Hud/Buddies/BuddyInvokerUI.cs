@@ -8,8 +8,8 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Buddies;

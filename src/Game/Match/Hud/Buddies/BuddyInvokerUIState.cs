@@ -1,6 +1,6 @@
 using PawBrawl.Match.Hud.Buttons;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

@@ -1,9 +1,9 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
-using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

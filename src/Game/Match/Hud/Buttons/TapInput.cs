@@ -3,8 +3,8 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Hud.Buttons;

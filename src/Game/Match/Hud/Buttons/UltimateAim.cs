@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Hud.Buttons;

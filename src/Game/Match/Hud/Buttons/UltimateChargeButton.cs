@@ -7,9 +7,9 @@ using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Motion;
 

@@ -3,10 +3,10 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Minds;
-using PawBrawl.Match.Summoning;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Summoning;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Devices;
 

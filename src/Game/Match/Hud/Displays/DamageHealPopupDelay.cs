@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Displays;
 

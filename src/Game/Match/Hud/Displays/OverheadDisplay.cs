@@ -1,8 +1,8 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Displays;
 

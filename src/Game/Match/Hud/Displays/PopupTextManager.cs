@@ -2,9 +2,9 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Hud.Displays;

@@ -2,9 +2,9 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;

@@ -3,8 +3,8 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;

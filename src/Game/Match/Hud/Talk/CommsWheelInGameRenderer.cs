@@ -3,8 +3,8 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Talk;

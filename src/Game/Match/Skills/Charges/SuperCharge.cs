@@ -1,7 +1,7 @@
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Skills.Charges;
 

@@ -2,10 +2,10 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Skills.Pickups;

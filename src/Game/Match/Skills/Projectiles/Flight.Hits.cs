@@ -2,11 +2,11 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills.Projectiles;

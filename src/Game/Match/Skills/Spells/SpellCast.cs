@@ -3,11 +3,11 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Skills.Spells;

@@ -1,7 +1,7 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Skills.Spells;
 

@@ -1,8 +1,8 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills.States;

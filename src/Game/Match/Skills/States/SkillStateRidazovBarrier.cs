@@ -3,8 +3,8 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States.Skill;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -1,9 +1,9 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Skills.States;
 

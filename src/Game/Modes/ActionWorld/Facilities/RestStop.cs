@@ -2,8 +2,8 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Collection;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Bodies.Panels;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;

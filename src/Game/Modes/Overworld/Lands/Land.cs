@@ -1,6 +1,6 @@
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Models;
 using PawBrawl.Framework.HexGrid;
 using Tarvo.Data.StarHollow;
 

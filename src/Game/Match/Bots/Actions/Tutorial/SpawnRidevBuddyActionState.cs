@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Actions.Tutorial;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Summoning;
 
 namespace PawBrawl.AI;
 

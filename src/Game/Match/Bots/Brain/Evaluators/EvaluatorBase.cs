@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.AI;
 

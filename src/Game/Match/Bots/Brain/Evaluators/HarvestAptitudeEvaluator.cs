@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Summoning;
 
 namespace PawBrawl.AI;
 
