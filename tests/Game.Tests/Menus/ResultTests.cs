@@ -75,6 +75,15 @@ public sealed class ResultTests : IDisposable
         machine.Shutdown();
     }
 
+    [Fact]
+    public void Scores_are_written_as_all_numbers_are()
+    {
+        var (screen, machine) = Show(new() { Team = EPawBrawlTeam.Red }, EArenaGameMode.FreeForAll, crystals: 1100, EPawBrawlTeam.Red, score: 1138);
+        var row = screen.FindAll("TotalScoreText").First(static text => text.ActiveInHierarchy);
+        Assert.Equal(("1,138", "1,100"), (row.Get<Text>()!.Value, screen.FindAll("CrystalScoreText").First(static text => text.ActiveInHierarchy).Get<Text>()!.Value));
+        machine.Shutdown();
+    }
+
     /// <param name="crystals">Of his side.</param>
     (SceneObject Screen, DynamicFSM Machine) Show(PlayerStatusData player, EArenaGameMode mode, int crystals, EPawBrawlTeam winner, int score = 0)
     {

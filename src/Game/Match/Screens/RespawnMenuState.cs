@@ -35,7 +35,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         m_Progress = Math.Min(m_Progress + World.Clock.RealDelta, m_Duration);
         m_ImageFiller.FillAmount = m_Duration > 0 ? (float)(1 - m_Progress / m_Duration) : 0;
         m_CountDownText.Value = Math.Max(1, (int)Math.Ceiling(m_Duration - m_Progress)).ToString(CultureInfo.InvariantCulture);
-        m_CrystalText.Value = VoduzNetworker.MainPlayer.CrystalCount.ToString(CultureInfo.InvariantCulture);
+        m_CrystalText.Value = DisplayHelper.DisplayWithThousandsSeparator(VoduzNetworker.MainPlayer.CrystalCount, "n0");
     }
 
     protected override void OnPrefabLoaded(string name)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
@@ -73,7 +72,7 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         return label;
     }
 
-    protected static Text? Write(SceneObject slot, string name, int number) => Write(slot, name, number.ToString(CultureInfo.InvariantCulture));
+    protected static Text? Write(SceneObject slot, string name, int number) => Write(slot, name, DisplayHelper.DisplayWithThousandsSeparator(number, "n0"));
 
     /// <summary>What the avatar did.</summary>
     protected static void Write(SceneObject slot, string name, PlayerStatusData player, EPTStat stat) => Write(slot, name, player.VoduzStats.PTrackerStats[stat]);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -36,7 +35,7 @@ static class Standing
 
     public static EPawBrawlTeam? Other(EPawBrawlTeam own) => PBPlayDataManager.Instance.PlayerStatusDatas.FirstOrDefault(player => player.Team != own)?.Team;
 
-    public static void Write(SceneObject root, string name, int number) => Write(root, name, number.ToString(CultureInfo.InvariantCulture));
+    public static void Write(SceneObject root, string name, int number) => Write(root, name, DisplayHelper.DisplayWithThousandsSeparator(number, "n0"));
 
     public static void Write(SceneObject root, string name, string text)
     {
