@@ -84,7 +84,7 @@ sealed class ProfileOperations(
 
     object Search(PlayerCall call)
     {
-        var (offset, limit) = (call.Arguments.Int("offset"), call.Arguments.Int("limit"));
+        var (data, offset, limit) = (call.Data, call.Arguments.Int("offset"), call.Arguments.Int("limit"));
         if (offset < 0 || limit is < 0 or > c_MaxAtOnce) throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
         if (call.Arguments.Text("search").Length > c_MaxSearchLength) return new SearchResult([]);
         var order = call.Arguments.Text("category") switch
@@ -97,12 +97,18 @@ sealed class ProfileOperations(
         };
         // By name, the index alone has nearly all that is asked for. Otherwise it would only be a detour on the way to each player.
         var way = order == c_ByName ? "players_by_name" : "sqlite_autoindex_players_1";
-        var pattern = "%" + call.Arguments.Text("search").Trim().Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";
-        return new SearchResult(profiles.Public(call.Data, call.Data.List($"""
+        var text = call.Arguments.Text("search").Trim();
+        // Who is called exactly so stands before all whose names only hold his.
+        var meant = data.First("SELECT id FROM players WHERE deleted = 0 AND name = ?1 COLLATE NOCASE", static row => row.Text(0), text);
+        string[] first = meant != null && offset == 0 && limit > 0 ? [meant] : [];
+        if (meant != null && offset > 0) offset--;
+        var pattern = "%" + text.Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";
+        var others = data.List($"""
             SELECT p.id FROM players p INDEXED BY {way} LEFT JOIN accounts a ON a.player = p.id
-            WHERE p.deleted = 0 AND (p.name LIKE ?1 ESCAPE '\' OR p.id IN (SELECT player FROM accounts WHERE username LIKE ?1 ESCAPE '\'))
+            WHERE p.deleted = 0 AND p.id IS NOT ?4 AND (p.name LIKE ?1 ESCAPE '\' OR p.id IN (SELECT player FROM accounts WHERE username LIKE ?1 ESCAPE '\'))
             ORDER BY {order} {(call.Arguments.Flag("ascending") ? "ASC" : "DESC")}, p.id LIMIT ?2 OFFSET ?3
-            """, row => row.Text(0), pattern, limit, offset)));
+            """, row => row.Text(0), pattern, limit - first.Length, offset, meant);
+        return new SearchResult(profiles.Public(data, [.. first, .. others]));
     }
 
     /// <summary>Pays for the levels reached since the last time, once.</summary>

@@ -15,7 +15,7 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
     static readonly string s_Received = $"""
         SELECT sender FROM
             (SELECT sender, sent FROM
-                (SELECT sender, sent, islander, MIN(battles, {Doorbell.c_Known}) AS fought FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1)
+                (SELECT sender, sent, islander, battles >= {Doorbell.c_Known} AS fought FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1)
                 ORDER BY islander DESC,
                     MIN(ROW_NUMBER() OVER (PARTITION BY islander, fought ORDER BY sent, sender), ROW_NUMBER() OVER (PARTITION BY islander, fought ORDER BY sent DESC, sender DESC)), fought DESC LIMIT 50)
         ORDER BY sent, sender
