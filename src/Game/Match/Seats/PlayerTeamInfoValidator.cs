@@ -12,7 +12,7 @@ namespace PawBrawl.Match.Seats;
 /// <param name="checkInventory">False trusts what is stored.</param>
 public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventory)
 {
-    const int c_Buddies = 3, c_MostNoted = 10;
+    const int c_Buddies = 3, c_MostNoted = 10, c_LongestNoted = 32;
 
     static readonly string[] s_DefaultBuddyTeam = [nameof(EBuddy.Ridev), nameof(EBuddy.Vuzizo), nameof(EBuddy.Reduruza)];
 
@@ -87,7 +87,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     string Validate(string? id, EItemContentType kind, string other)
     {
         if (id is { Length: > 0 } && Owns(id, kind)) return id;
-        if (m_Refused.Count < c_MostNoted && m_Refused.Add(id ?? "")) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
+        if (m_Refused.Count < c_MostNoted && m_Refused.Add(id ?? "")) TQLog.Warning($"{(id?.Length > c_LongestNoted ? kind : id)} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }
 
