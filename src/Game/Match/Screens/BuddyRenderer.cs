@@ -53,7 +53,7 @@ public class BuddyRenderer : StateRenderer
     }
 
     /// <summary>On a pedestal, in what it wears in the player's team.</summary>
-    public void ShowBuddy(FriendlyID buddy) =>
+    public void GenerateBuddy(FriendlyID buddy) =>
         Initialize(buddy, FriendlyID.Get(BuddiesGameTeamDataManager.Instance.GetBuddyInTeam(buddy)?.IDSkin), _ =>
         {
             GeneratePedestal(null, play: true);

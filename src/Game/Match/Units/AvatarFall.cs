@@ -58,7 +58,7 @@ public sealed partial class AvatarFall : AvatarPart
         // Without a seat there is no match, and the scene decides whether the avatar gets up.
         if (Avatar.Seat != null)
         {
-            if (HasStateAuthority) Count();
+            if (HasStateAuthority) OnDeath();
             if (!World.Options.Headless) LeaveBody();
         }
         OnKO?.Invoke();
@@ -82,7 +82,7 @@ public sealed partial class AvatarFall : AvatarPart
         if (m_VoduzDeath?.RespawnRequest() == true) Respawn();
     }
 
-    void Count()
+    void OnDeath()
     {
         Avatar.AddDeath();
         m_VoduzDeath = new VoduzDeath(Avatar);

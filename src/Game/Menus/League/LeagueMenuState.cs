@@ -52,7 +52,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     {
         base.Enter();
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MenuName", "Zenith League");
-        MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(me => m_PlayerLevel = me?.Level, atEnd: () => { if (m_LeaderBoardButton != null) m_LeaderBoardButton.Interactable = true; });
+        MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(OnGetPlayerLevel, atEnd: () => { if (m_LeaderBoardButton != null) m_LeaderBoardButton.Interactable = true; });
         if (IsKnown || League.IsPopUpSeasonAlreadyShown()) return;
         League.OnSeasonInitialized += ShowAnswer;
         League.OnSeasonInitalizationError += TellNoAnswer;
@@ -109,6 +109,8 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         bool isHubNext = m_PreviousState == null;
         CloseWithAnim(() => { if (isHubNext) Fsm?.SetState(EPBAppState.MainMenuLobby); });
     }
+
+    void OnGetPlayerLevel(FullProfileData? me) => m_PlayerLevel = me?.Level;
 
     void OpenLeaderBoardState() => LeaderBoardMenuState.Show(Fsm!, ConvertPlayerData(League.PlayerRankData, m_PlayerLevel));
 

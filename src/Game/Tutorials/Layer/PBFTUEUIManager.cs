@@ -101,7 +101,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         (m_CurrentStepData, m_CurrentAction) = ([], 0);
         foreach (var action in left) action.Drop();
         if (left.Length > 0) HideAll();
-        m_StepData = PBFTUEManager.FTUELobbyEnabled ? FTUELobbyDictionary.GetStep(PBFTUEManager.CurrentStepUI) : null;
+        m_StepData = PBFTUEManager.GetFTUEUIData();
     }
 
     public void Pause()

@@ -35,7 +35,7 @@ public sealed class BuddyOverviewMenuState : WardrobeMenuState
         PurchaseManager.Instance.OnPurchaseSuccessHandler += OnPurchaseSuccessHandler;
         if (m_GuiPrefab.Live()?.Find("Buddy") is not { } place) return;
         m_BuddyRdr = AddStateRenderer<BuddyRenderer>(place);
-        m_BuddyRdr.ShowBuddy(m_Buddy);
+        m_BuddyRdr.GenerateBuddy(m_Buddy);
     }
 
     public override void Exit()

@@ -23,7 +23,7 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
     public void Init(FriendlyID buddy)
     {
         m_Buddy = buddy;
-        m_BuddyRdr?.ShowBuddy(buddy);
+        m_BuddyRdr?.GenerateBuddy(buddy);
     }
 
     /// <param name="skin">None for the buddy's own look.</param>

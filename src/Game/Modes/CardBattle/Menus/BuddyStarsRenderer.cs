@@ -39,11 +39,13 @@ public sealed class BuddyStarsRenderer : StateRenderer
         foreach (var star in m_Stars) star.Object.Destroy();
         m_Stars.Clear();
         if (m_StarTemplate == null) return;
-        for (int i = 0; i < c_TotalStars; i++)
-        {
-            var star = m_StarTemplate.Object.Copy(m_StarTemplate.Object.Parent);
-            star.SetActive(true);
-            m_Stars.Add(star.Get<Toggle>()!);
-        }
+        for (int i = 0; i < c_TotalStars; i++) CreateStar(m_StarTemplate.Object);
+    }
+
+    void CreateStar(SceneObject template)
+    {
+        var star = template.Copy(template.Parent);
+        star.SetActive(true);
+        m_Stars.Add(star.Get<Toggle>()!);
     }
 }
