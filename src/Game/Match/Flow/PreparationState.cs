@@ -67,7 +67,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         // The others did not wait for a slow program, but its player has his place: he goes after them.
         if (match.GameStarted && VoduzNetworker.IsMainPlayerSet) GoToStart();
         else if (match.GameStarted && (m_CurrentTime > c_TimeoutDelay || NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null)) Finish(() => Match.TurnAway("ServerNetworker.Instance.GameStarted is true"));
-        else if (m_CurrentTime > c_TimeoutDelay) Finish(() => Match.ChangeState(EPBPlaySubState.ServerLost));
+        else if (m_CurrentTime > c_TimeoutDelay) TimeOut();
         else
         {
             if (match.HasStateAuthority && (m_CurrentTime > c_ForceStartDelay || !m_HasAvatars && IsWaitOver(match))) SpawnPlayers();
@@ -97,6 +97,8 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     /// <summary>That the game has started is known in the same frame, and must not count as being late.</summary>
     void GoToStart() => Finish(static () => Match.ChangeState(EPBPlaySubState.Start));
+
+    void TimeOut() => Finish(static () => Match.ChangeState(EPBPlaySubState.ServerLost));
 
     void Finish(Action next)
     {

@@ -28,14 +28,14 @@ public sealed partial class NetworkPlayerStatus
     [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)]
     public partial void RPC_Status_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon);
 
-    /// <summary>For the host, once it knows who he is. A team that he already has stays.</summary>
+    /// <summary>For the host, once it knows who he is.</summary>
     public void SetPlayerStatus(MatchLoadout loadout)
     {
         SetPerson(loadout.PlayerName.Length > 0 ? loadout : loadout with { PlayerName = BotNameRSD.GetRandomBotName() });
         ((Buddy1, BuddySkin1), (Buddy2, BuddySkin2), (Buddy3, BuddySkin3)) = (BuddyAt(0), BuddyAt(1), BuddyAt(2));
         (Weapon, Ultimate) = (loadout.Weapon, loadout.Ultimate);
         CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
-        if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
+        Team = GetTeam();
         SkinItemsData.Clear();
         foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, new SkinDataNetworked(piece).ToString());
 

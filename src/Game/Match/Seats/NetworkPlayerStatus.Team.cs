@@ -7,8 +7,11 @@ namespace PawBrawl.Match.Seats;
 /// <summary>For which team the player of a seat fights. The host decides.</summary>
 public sealed partial class NetworkPlayerStatus
 {
+    /// <summary>A team that he already has stays.</summary>
+    EPawBrawlTeam GetTeam() => Team != EPawBrawlTeam.None ? Team : PublicTeamAttribution();
+
     /// <summary>A colour of his own, the team that matchmaking has given him, or the smaller one. Bots of missing players fill up who is there.</summary>
-    public EPawBrawlTeam PublicTeamAttribution() =>
+    EPawBrawlTeam PublicTeamAttribution() =>
         ServerNetworker.GetGameMode() != EArenaGameMode.TeamVersus ? GetFreeTeam()
         : MatchmakingData.Players != null && WaitingRoom.Instance is not { GameStarted: true } ? SelectMatchmakingTeam()
         : GetTeamWithLowestPlayerCountInLobby();

@@ -33,8 +33,8 @@ public sealed partial class NavigableTerritory
     TerritoryNode? FindNext(TerritoryNode start, TerritoryNode from, TerritoryNode? previous, float away)
     {
         var way = previous != null ? from.Position2D - previous.Position2D : Vector2.Zero;
-        float heading = previous != null ? MathF.Atan2(way.Y, way.X) : m_Random.NextSingle() * MathF.Tau;
-        float turn = m_Random.NextSingle() < 0.5f ? MathF.PI / 4 : -MathF.PI / 4;
+        float heading = previous != null ? MathF.Atan2(way.Y, way.X) : GetRand() * MathF.Tau;
+        float turn = GetRand() < 0.5f ? MathF.PI / 4 : -MathF.PI / 4;
         for (int i = 0; i < c_Tries; i++, heading += turn)
         {
             var (sin, cos) = MathF.SinCos(heading);

@@ -104,6 +104,9 @@ public sealed partial class NavigableTerritory : TQBehaviour
         else m_ExtrimityNodes!.Remove(node);
     }
 
+    /// <summary>From 0 to 1, in the order that the seed gives.</summary>
+    float GetRand() => m_Random.NextSingle();
+
     void RenameWithInfo() => Object.Name = $"Territory_Patched_R{m_RegenerateCount}_D{m_RemoveCount}";
 
     static float Round(float value) => MathF.Round(value, 1, MidpointRounding.ToEven);

@@ -16,7 +16,7 @@ public static partial class PopUpHelper
     static readonly Dictionary<EModuleType, bool> s_ModuleRefreshed = [];
 
     /// <summary>What waits for the last of them.</summary>
-    static readonly List<Action> s_OnAllModuleRefreshed = [];
+    static event Action? OnAllModuleRefreshed;
 
     public static bool AllModuleRefreshed => !s_ModuleRefreshed.ContainsValue(false);
 
@@ -65,9 +65,9 @@ public static partial class PopUpHelper
         if (!s_ModuleRefreshed.ContainsKey(module)) return;
         s_ModuleRefreshed[module] = true;
         if (!AllModuleRefreshed) return;
-        var waiting = s_OnAllModuleRefreshed.ToArray();
-        s_OnAllModuleRefreshed.Clear();
-        foreach (var next in waiting)
+        var waiting = OnAllModuleRefreshed;
+        OnAllModuleRefreshed = null;
+        foreach (var next in Delegate.EnumerateInvocationList(waiting))
         {
             // Each of them hides the loading screen that it has shown.
             try { next(); }
@@ -83,11 +83,11 @@ public static partial class PopUpHelper
             callback?.Invoke();
             return;
         }
-        s_OnAllModuleRefreshed.Add(() =>
+        OnAllModuleRefreshed += () =>
         {
             if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide();
             callback?.Invoke();
-        });
+        };
         LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_RefreshingInventoryKey));
     }
 

@@ -52,6 +52,20 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
         }
         BuddyStats.OrderUnfocus();
         VoduzManager.Player!.StartCapture();
+        RunCapture(buddy);
+    }
+
+    public override void Exit()
+    {
+        PlayMusic(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
+        base.Exit();
+        m_Capture.Live()?.Object.Destroy();
+        (BuddyToCapture, m_Debug, m_Capture) = (null, null, null);
+        Screen.Live()?.ShowExplorationScreen();
+    }
+
+    void RunCapture(BuddyManager buddy)
+    {
         var difficulty = buddy.Stats!.GetQTEDifficulty();
         if (ActionWorldGameManager.Instance is { CaptureQTE: not ECaptureQTE.None and var only }) m_Debug ??= ([only], difficulty);
         bool isImpossible = m_Debug == null && difficulty == EDifficultyQTE.Impossible;
@@ -64,14 +78,5 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
         m_Capture = new SceneObject(nameof(Capture)).Add<Capture>();
         if (m_Debug is { } debug) m_Capture.InitializeDebug(buddy, screen, debug.Games, debug.Difficulty);
         else m_Capture.Initialize(buddy, screen, isImpossible);
-    }
-
-    public override void Exit()
-    {
-        PlayMusic(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
-        base.Exit();
-        m_Capture.Live()?.Object.Destroy();
-        (BuddyToCapture, m_Debug, m_Capture) = (null, null, null);
-        Screen.Live()?.ShowExplorationScreen();
     }
 }

@@ -70,12 +70,7 @@ public sealed class GamepadNavigator : TQObject
         s_Instance?.SelectFallbackButton();
     }
 
-    public static void ForceUnselectCurrentButton()
-    {
-        if (s_Instance == null) return;
-        if (Focus is { } focus && s_Instance.CurrentButton is { } current && focus.Selected == current.Object) focus.Select(null);
-        s_Instance.m_CurrentButton = null;
-    }
+    public static void ForceUnselectCurrentButton() => s_Instance?.UnselectCurrentButton();
 
     public static void SetValidButton(Button? validButton)
     {
@@ -189,7 +184,7 @@ public sealed class GamepadNavigator : TQObject
             m_Makeshift = start == null ? m_Buttons.Find(IsAvailable) : null;
             SelectButton(start.Live() ?? m_Makeshift, false);
         }
-        else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
+        else SelectCurrentButton();
     }
 
     /// <summary>The first of the screen that came last.</summary>
@@ -204,7 +199,18 @@ public sealed class GamepadNavigator : TQObject
         if (b == null || !m_Buttons.Contains(b) || Focus is not { } focus) return;
         m_CurrentButton = b;
         if (forceReselect) focus.Select(null);
-        if (focus.Selected != b.Object) focus.Select(b.Object);
+        SelectCurrentButton();
+    }
+
+    void SelectCurrentButton()
+    {
+        if (Focus is { } focus && CurrentButton is { } current && focus.Selected != current.Object) focus.Select(current.Object);
+    }
+
+    void UnselectCurrentButton()
+    {
+        if (Focus is { } focus && CurrentButton is { } current && focus.Selected == current.Object) focus.Select(null);
+        m_CurrentButton = null;
     }
 
     void ClearDeadButtons() => m_Buttons.RemoveAll(static b => !b);
