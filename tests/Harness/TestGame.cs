@@ -75,10 +75,10 @@ public sealed class TestGame : IDisposable
 
     public bool HasLogged(string part) => m_Log.Exists(l => l.Text.Contains(part));
 
-    /// <summary>The errors so far, which then no longer fail the test.</summary>
+    /// <summary>The errors so far that are not forgiven; then they no longer fail the test.</summary>
     public List<string> TakeErrors()
     {
-        var errors = m_Log.Where(l => l.Level == ELogLevel.Error).Select(l => l.Text).ToList();
+        var errors = m_Log.Where(l => l.Level == ELogLevel.Error && !Array.Exists(Forgives, l.Text.Contains)).Select(l => l.Text).ToList();
         m_Log.RemoveAll(l => l.Level == ELogLevel.Error);
         return errors;
     }
@@ -87,7 +87,7 @@ public sealed class TestGame : IDisposable
     {
         Loop.Dispose();
         Statics.PutBack();
-        if (TakeErrors().FindAll(error => !Array.Exists(Forgives, error.Contains)) is not { Count: > 0 } errors) return;
+        if (TakeErrors() is not { Count: > 0 } errors) return;
         string report = "Errors in the log:\n" + string.Join('\n', errors);
         if (!IsFailing()) throw new InvalidOperationException(report);
         Console.WriteLine(report);

@@ -19,8 +19,16 @@ public sealed class PassersbyTests
 
         // Ada has a friend, and would be missed; but not where there are too many like her.
         server.Clock.Now += TimeSpan.FromDays(15);
-        server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null).Forget(data, server.Clock.Now));
+        // Those with an account cannot be forgotten, so nobody makes room for them.
+        server.Server.Backend.Store.Write(data => data.Run("INSERT INTO accounts SELECT id, id, id, '', 1, id, '', 0, 0, 0, id FROM players WHERE islander = 0 AND id <> ?1", ada.Id));
+        Forget();
+        Assert.Equal(ada.Id, (await server.NewGuest("ada's")).Id);
+        server.Clock.Now += TimeSpan.FromDays(15);
+        server.Server.Backend.Store.Write(static data => data.Run("DELETE FROM accounts"));
+        Forget();
         Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
+
+        void Forget() => server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null).Forget(data, server.Clock.Now));
     }
 
     /// <summary>Otherwise a program could be so many that nobody behind its address could begin any more.</summary>

@@ -74,10 +74,10 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
     public void Forget(Database data, DateTimeOffset now)
     {
-        if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
+        if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount}");
         // The more there are in all, the fewer each place may have, so those go first that have most.
         int mostOfPlace = m_Count > most ? (int)((long)mostOfAddress * most / m_Count) : mostOfAddress;
-        var crowds = data.List($"SELECT place, COUNT(*) FROM players WHERE {c_HasNeverFought} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1 ORDER BY COUNT(*) DESC", row => (Place: row.Text(0), TooMany: row.Int(1) - mostOfPlace), mostOfPlace);
+        var crowds = data.List($"SELECT place, COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1 ORDER BY COUNT(*) DESC", row => (Place: row.Text(0), TooMany: row.Int(1) - mostOfPlace), mostOfPlace);
         int count = m_Count - crowds.Sum(static crowd => crowd.TooMany);
         var gone = data.List($"""
             SELECT id FROM
