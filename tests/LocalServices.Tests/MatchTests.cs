@@ -36,6 +36,10 @@ public sealed class MatchTests
         await Settle(matches[1]);
         Assert.Equal(180, eve.Owned("Crystal"));
 
+        // Who has fought to the end may go home before the report comes.
+        await Settle(matches[0]);
+        Assert.Equal(270, eve.Owned("Crystal"));
+
         async Task<string> Join()
         {
             server.Clock.Now += TimeSpan.FromSeconds(10);

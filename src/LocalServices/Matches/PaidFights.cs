@@ -36,7 +36,7 @@ sealed class PaidFights(TimeProvider clock)
         lock (m_Begun) m_Begun.Remove(match);
     }
 
-    /// <summary>Whether a player who has fought to the end is paid for it. When it is asked again, the answer is the same.</summary>
+    /// <summary>Whether a player who has fought to the end is paid for it. When it is asked again, or only after he has gone home, the answer is the same.</summary>
     /// <param name="end">By the clock of its server, which may be some seconds off: nobody is in his next fight so soon.</param>
     public bool Pays(string player, string match, DateTimeOffset end)
     {
@@ -44,7 +44,7 @@ sealed class PaidFights(TimeProvider clock)
         {
             // Its server has ended before it could report.
             if (!m_Begun.TryGetValue(match, out var known) || known.Time is var begun && end - begun > s_LongestFight) return true;
-            if (m_Paid.TryGetValue(player, out var last) && (last.Match, last.End) != (match, end) && begun < last.End && last.Begun < end) return false;
+            if (m_Paid.TryGetValue(player, out var last) && (last.Match, last.Begun) != (match, begun) && begun < last.End && last.Begun < end) return false;
             if (m_Paid.Count >= c_TidyAt)
                 foreach (var (old, _) in m_Paid.Where(known => clock.GetUtcNow() - known.Value.End > s_Memory).ToList()) m_Paid.Remove(old);
             m_Paid[player] = (match, begun, end);
