@@ -29,17 +29,6 @@ public sealed class MatchTests
         await Settle("the next one there");
         Assert.Equal(180, eve.Owned("Crystal"));
 
-        // Nor for the best of them, when he leaves the others in time.
-        matches = [await Join(), await Join()];
-        server.Clock.Now += TimeSpan.FromMinutes(3);
-        await Begin(matches[0], []);
-        await Settle(matches[1]);
-        Assert.Equal(180, eve.Owned("Crystal"));
-
-        // Who has fought to the end may go home before the report comes.
-        await Settle(matches[0]);
-        Assert.Equal(270, eve.Owned("Crystal"));
-
         async Task<string> Join()
         {
             server.Clock.Now += TimeSpan.FromSeconds(10);
@@ -50,7 +39,7 @@ public sealed class MatchTests
             return session;
         }
 
-        Task Begin(string session, string[]? players = null) => server.Hosted("BeginMatch", new { session, players = players ?? [eve.Id] }, "Server " + server.Server.RegisterMatchServer($"that of {session}, {Guid.NewGuid()}"));
+        Task Begin(string session) => server.Hosted("BeginMatch", new { session, players = new[] { eve.Id } }, "Server " + server.Server.RegisterMatchServer("that of " + session));
 
         Task Settle(string battleId) => server.Ask("battleSettle", new
         {
@@ -59,12 +48,43 @@ public sealed class MatchTests
         });
     }
 
+    [Fact]
+    public void Who_leaves_one_of_two_fights_is_paid_for_none_of_them_but_may_go_home_at_the_end()
+    {
+        var clock = new ManualClock { Now = s_Now };
+        var fights = new PaidFights(clock);
+        Begin("left", "best");
+        fights.Begin("left", []);
+        Assert.False(fights.Pays("eve", "best", clock.Now));
+
+        // The report may come later than he goes home, and his going after it, and after a friend's, begins no other fight.
+        Begin("booked late", "at the same time");
+        var end = clock.Now;
+        fights.Begin("booked late", []);
+        Assert.True(fights.Pays("eve", "booked late", end));
+        fights.End("booked late");
+        foreach (string[] there in (string[][])[["eve"], []])
+        {
+            clock.Now += TimeSpan.FromSeconds(0.1);
+            fights.Begin("booked late", there);
+        }
+        Assert.False(fights.Pays("eve", "at the same time", end));
+
+        void Begin(params string[] matches)
+        {
+            clock.Now += TimeSpan.FromMinutes(1);
+            foreach (string match in matches) fights.Begin(match, ["eve"]);
+            clock.Now += TimeSpan.FromMinutes(3);
+        }
+    }
+
     [Theory]
     [InlineData("0 1 2 3 4 5", 0, "0 1 2 3 4 5")]                                 // six of one strength play at once
     [InlineData("0 1 2 40 41 42 43 44 45 3 4 5", 0, "0 1 2 3 4 5|40 41 42 43 44 45")] // each with his like
     [InlineData("0 1 2 3 4 40", 0, "")]                                            // rather wait than meet a much stronger one
     [InlineData("0 1 2 3 4 30", 10, "0 1 2 3 4 30")]                               // but not for long
     [InlineData("0 1 2 3 4 40", 10, "0 1 2 3 4")]                                  // nor one from whom nothing can be won
+    [InlineData("0 20 40", 10, "0 20")]                                            // also when somebody stands between them
     [InlineData("0 1", 2, "")]
     [InlineData("0 1", 4, "0 1")]                                                  // bots take the other seats
     [InlineData("0+0 1+1 2+2", 0, "")]                                             // no party is torn apart

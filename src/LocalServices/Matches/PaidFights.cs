@@ -47,7 +47,8 @@ sealed class PaidFights(TimeProvider clock)
             if (m_Paid.TryGetValue(player, out var last) && (last.Match, last.Begun) != (match, begun) && begun < last.End && last.Begun < end) return false;
             if (m_Paid.Count >= c_TidyAt)
                 foreach (var (old, _) in m_Paid.Where(known => clock.GetUtcNow() - known.Value.End > s_Memory).ToList()) m_Paid.Remove(old);
-            m_Paid[player] = (match, begun, end);
+            // Who leaves when it is over only makes it longer.
+            m_Paid[player] = last.Match == match ? (match, last.Begun < begun ? last.Begun : begun, last.End > end ? last.End : end) : (match, begun, end);
             return true;
         }
     }

@@ -104,7 +104,7 @@ static class Pairing
     {
         var together = new List<Ticket> { patient };
         foreach (var other in waiting.Where(other => other != patient).OrderBy(other => Math.Abs(other.Rating - patient.Rating)))
-            if (Math.Abs(other.Rating - patient.Rating) <= Spread(together, other, now) && Fits(together, other)) together.Add(other);
+            if (together.Max(ticket => Math.Abs(other.Rating - ticket.Rating)) <= Spread(together, other, now) && Fits(together, other)) together.Add(other);
         return together;
     }
 
