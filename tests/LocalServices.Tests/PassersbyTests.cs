@@ -28,7 +28,7 @@ public sealed class PassersbyTests
         Forget();
         Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
 
-        void Forget() => server.Server.Backend.Store.Write(data => new Passersby(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null).Forget(data, server.Clock.Now));
+        void Forget() => LetGo(new Passersby(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null), server);
     }
 
     /// <summary>Otherwise a program could be so many that nobody behind its address could begin any more.</summary>
@@ -47,8 +47,8 @@ public sealed class PassersbyTests
             data.Run("UPDATE players SET battles = 1 WHERE id = ?1", veteran.Id);
             data.Run("UPDATE players SET half_minutes = 5 WHERE id = ?1", cleo.Id);
             Passersby.Add(data, ben.Id, "ben's");
-            passersby.Forget(data, server.Clock.Now);
         });
+        LetGo(passersby, server);
         foreach (var guest in (TestPlayer[])[veteran, ada, ben, cleo]) await guest.Ask("playerProfileHeartbeat");
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
     }
@@ -65,9 +65,35 @@ public sealed class PassersbyTests
         for (int i = 0; i < 2; i++) Assert.Throws<ApiError>(() => Begin("127.0.0.1"));
         server.Clock.Now += TimeSpan.FromMinutes(12);
         for (int i = 0; i < 2; i++) Begin("127.0.0.1");
+        LetGo(passersby, server);
         foreach (var eve in eves) await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("playerProfileHeartbeat"));
 
         void Begin(string address) => server.Server.Backend.Store.Write(data => passersby.MakeRoomAt(address, data, server.Clock.Now));
+    }
+
+    /// <summary>A program made four thousand accounts a day, and each kept as much as somebody who plays.</summary>
+    [Fact]
+    public async Task Who_made_an_account_and_never_came_back_to_play_begins_anew_with_it()
+    {
+        using var server = new TestServer();
+        var login = new { email = "ada@example.org", password = "right-right", deviceId = "ada's" };
+        await server.Hosted("RegisterUser", new { login.email, login.password, login.deviceId, username = "Ada.L" });
+        string first = await SignIn();
+        server.Clock.Now += TimeSpan.FromDays(89);
+        LetGo(NewPassersby(), server);
+        Assert.Equal(first, await SignIn());
+        server.Clock.Now += TimeSpan.FromDays(91);
+        LetGo(NewPassersby(), server);
+        Assert.NotEqual(first, await SignIn());
+
+        static Passersby NewPassersby() => new(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null);
+        async Task<string> SignIn() => new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login)).Id;
+    }
+
+    /// <summary>As many newcomers come as are chosen at once.</summary>
+    static void LetGo(Passersby passersby, TestServer server)
+    {
+        for (int i = 0; i < 60; i++) server.Server.Backend.Store.Write(data => passersby.Forget(data, server.Clock.Now));
     }
 
     /// <summary>A program with 55,800 guests took all short names. Whoever came next was looked for one for ever, while nobody else could change anything.</summary>

@@ -15,11 +15,6 @@ sealed partial class AccountOperations
 
     readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, Limits.OfAddress.GuestsAtOnce, presence.LastSeen);
 
-    const int c_TidyEvery = 100;
-
-    /// <summary>Counted by the one who writes.</summary>
-    int m_Newcomers;
-
     ValueTask<LoginResult> SignInByCustomId(Input input, string address) => store.WriteInTurn(data =>
     {
         var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
@@ -52,7 +47,7 @@ sealed partial class AccountOperations
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
         m_Passersby.MakeRoomAt(address, data, now);
-        if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
+        m_Passersby.Forget(data, now);
         string player = newcomers.Create(data, name, now);
         Passersby.Add(data, player, address);
         return player;

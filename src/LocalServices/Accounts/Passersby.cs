@@ -10,6 +10,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// forgotten the sooner the more there are, and first those whose games were hardly heard of.
 /// Where too many have begun at one network address, some of those who are away make room at once: nobody from elsewhere is
 /// forgotten for them, and nobody who comes to play is kept out, unless a program keeps thousands there.
+/// Of who has an account only the player is forgotten, and only after months: he begins anew under the same name.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those of one address.</param>
@@ -17,7 +18,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <param name="lastSeen">When a player was there, if that was lately.</param>
 sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string, DateTimeOffset?> lastSeen)
 {
-    static readonly TimeSpan s_Memory = TimeSpan.FromDays(14);
+    static readonly TimeSpan s_Memory = TimeSpan.FromDays(14), s_MemoryOfAccounts = TimeSpan.FromDays(90);
 
     /// <summary>Games report every few seconds, unless their machine is very busy.</summary>
     static readonly TimeSpan s_Absence = TimeSpan.FromMinutes(1);
@@ -25,8 +26,12 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>By then a player has ended a match. Who has not makes room where it is full, also when he is there: it takes a program five minutes to fill a place, so nobody is kept out for ten.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(12);
 
-    /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
-    const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000, c_CountEvery = 10;
+    /// <summary>After how many newcomers those are chosen who go, and after how many such choices all are counted again.</summary>
+    const int c_ChooseEvery = 100, c_CountEvery = 10;
+    const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000;
+
+    /// <summary>So many go with each newcomer: more than come. Who owns all that a guest may own takes some thousandths of a second, in which others wait.</summary>
+    const int c_WithEach = 4;
 
     /// <summary>Of an address's digest: many others have the same.</summary>
     const int c_PlaceLetters = 6;
@@ -45,7 +50,11 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     const int c_MostLooks = 1000;
 
     readonly Dictionary<string, (DateTimeOffset Time, bool IsFull)> m_Looked = [];
-    int m_Count, m_Times;
+    readonly Queue<Leaver> m_Leavers = [];
+    int m_Count, m_Newcomers;
+
+    /// <param name="Chosen">Whoever was seen since then stays. Never, for those who go also when they are there.</param>
+    readonly record struct Leaver(string Player, DateTimeOffset Chosen, bool HasAccount = false);
 
     /// <summary>A guest has begun, and it is noted from where.</summary>
     public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, PlaceOf(address));
@@ -68,35 +77,51 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
         m_Looked[place] = (now, count - gone.Count >= mostAtOnce);
         // Whoever finds some that can go comes in himself: were he refused, they would stay.
         if (count >= mostAtOnce && gone.Count == 0) throw ApiError.TooMany();
-        Forget(gone, data, now);
+        LetGo(gone);
     }
 
-    /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, after every hundred newcomers.</summary>
+    /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, with every newcomer.</summary>
     public void Forget(Database data, DateTimeOffset now)
     {
-        if (m_Times++ % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount}");
+        if (m_Newcomers++ % c_ChooseEvery == 0) Choose(data, now);
+        for (int i = 0; i < c_WithEach && m_Leavers.TryDequeue(out var leaver); i++)
+        {
+            if (!IsStillAway(leaver, data)) continue;
+            Deletion.OfPlayer(data, leaver.Player, now);
+            Deletion.Forget(data, leaver.Player);
+        }
+    }
+
+    bool IsStillAway(Leaver leaver, Database data) => !(lastSeen(leaver.Player) > leaver.Chosen) && data.Any($"""
+        SELECT 1 FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND last_login <= ?2 AND last_seen <= ?2 AND {c_HasNoAccount} <> ?3
+        """, leaver.Player, leaver.Chosen, leaver.HasAccount);
+
+    void Choose(Database data, DateTimeOffset now)
+    {
+        if (m_Newcomers / c_ChooseEvery % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount}");
         // The more there are in all, the fewer each place may have, so those go first that have most.
         int mostOfPlace = m_Count > most ? (int)((long)mostOfAddress * most / m_Count) : mostOfAddress;
         var crowds = data.List($"SELECT place, COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND place IS NOT NULL GROUP BY place HAVING COUNT(*) > ?1 ORDER BY COUNT(*) DESC", row => (Place: row.Text(0), TooMany: row.Int(1) - mostOfPlace), mostOfPlace);
         int count = m_Count - crowds.Sum(static crowd => crowd.TooMany);
-        var gone = data.List($"""
+        LetGo(data.List($"""
             SELECT id FROM
               (SELECT id, half_minutes FROM players p
                WHERE {c_HasNeverFought} AND {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND (?3 AND NOT {s_HasRealFriend} OR NOT {c_WouldMiss})
                ORDER BY last_login LIMIT {c_LookedAt})
             ORDER BY half_minutes LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most);
-        foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) gone.AddRange(TakeFrom(place, tooMany, data, now, sparesGifts: true));
-        Forget(gone, data, now);
+            """, row => new Leaver(row.Text(0), now), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most));
+        LetGo(data.List($"""
+            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND NOT {s_HasRealFriend}
+            ORDER BY last_login LIMIT ?2
+            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce));
+        foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) LetGo(TakeFrom(place, tooMany, data, now, sparesGifts: true));
     }
 
-    static void Forget(List<string> players, Database data, DateTimeOffset now)
+    /// <summary>The next of them, as soon as newcomers come. If one is chosen twice, the second time finds nobody.</summary>
+    void LetGo(List<Leaver> chosen)
     {
-        foreach (string player in players)
-        {
-            Deletion.OfPlayer(data, player, now);
-            Deletion.Forget(data, player);
-        }
+        foreach (var leaver in chosen)
+            if (m_Leavers.Count < c_LookedAt) m_Leavers.Enqueue(leaver);
     }
 
     static string PlaceOf(string address) => Secrets.Digest(address)[..c_PlaceLetters];
@@ -107,10 +132,10 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// </summary>
     /// <param name="begunBefore">Who has begun before that goes also when he is there.</param>
     /// <param name="sparesGifts">A program that keeps thousands there would otherwise have all others forgotten as soon as they are away.</param>
-    List<string> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default, bool sparesGifts = false) => [.. data.List($"""
+    List<Leaver> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default, bool sparesGifts = false) => [.. data.List($"""
         SELECT id, created < ?3 FROM
           (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND (last_login < ?2 AND last_seen < ?2 OR created < ?3) ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
         WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} AND NOT (?4 AND {c_HasGifts}) ORDER BY half_minutes, {c_WouldMiss}
         """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore, sparesGifts)
-        .Where(guest => guest.IsOld || !(now - lastSeen(guest.Player) <= s_Absence)).Take(Math.Min(count, c_AtOnce)).Select(static guest => guest.Player)];
+        .Where(guest => guest.IsOld || !(now - lastSeen(guest.Player) <= s_Absence)).Take(Math.Min(count, c_AtOnce)).Select(guest => new Leaver(guest.Player, guest.IsOld ? DateTimeOffset.MaxValue : now))];
 }

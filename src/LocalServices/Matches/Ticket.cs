@@ -13,6 +13,8 @@ sealed record Searcher(Asker Asker, string Entity, double Rating, string Version
 /// <param name="expected">Entity ids of those who belong to it, its creator first. It waits for them for a while.</param>
 sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset created, TimeSpan giveUpAfter)
 {
+    const double c_Gentler = 20;
+
     TaskCompletionSource m_Changed = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public string Id { get; } = Guid.NewGuid().ToString();
@@ -33,7 +35,9 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     public bool Hopes { get; set; }
 
     public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
-    public double Rating => Members.Average(static member => member.Rating);
+
+    /// <summary>A party is as strong as its players are on average, but with accounts that lost on purpose the best of them would meet beginners.</summary>
+    public double Rating => Math.Max(Members.Average(static member => member.Rating), Members.Max(static member => member.Rating) - c_Gentler);
 
     public void Set(ETicket status, string? match = null, string? reason = null)
     {
