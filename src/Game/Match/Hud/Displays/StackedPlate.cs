@@ -102,16 +102,15 @@ public sealed class StackedPlate : TQBehaviour
         if (m_Stays) return;
         float highest = LiftBelowSigns(), lift = FreeLift(MathF.Min(0, highest), isUp: true);
         if (lift > (m_Lift < 0 && lift > 0 ? highest - c_Doubt : highest)) lift = FreeLift(highest, isUp: false);
-        if (IsSeen && FindCovered(0, lift) != null) m_AsideUntil = World.Clock.Time + c_Pause;
+        if (FindCovered(0, lift) != null) m_AsideUntil = World.Clock.Time + c_Pause;
         (m_Aside, m_Lift) = World.Clock.Time < m_AsideUntil ? PlaceBeside(lift) : (0, lift);
         var missing = new Vector2(m_Aside, m_Lift) - m_Element.Shift;
-        m_Element.Shift += missing.Length() < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+        m_Element.Shift += !IsSeen || missing.Length() < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
     }
 
     /// <summary>The nearest place on that way where those in front leave room.</summary>
     float FreeLift(float lift, bool isUp)
     {
-        if (!IsSeen) return lift;
         while (FindCovered(0, lift) is { } other)
         {
             float next = other.m_Element.Place.Y + other.m_Lift - m_Element.Place.Y + (isUp ? other.Height + c_Gap : -Height - c_Gap);
