@@ -15,7 +15,7 @@ public sealed class StackedPlate : TQBehaviour
     const float c_Crystal = 26;
 
     /// <summary>How far a plate moves aside at most, and for how many seconds at least.</summary>
-    const float c_Farthest = 130, c_Pause = 0.4f;
+    const float c_Farthest = 130, c_Pause = 1.2f;
 
     /// <summary>Of a plate without a name, such as a totem's.</summary>
     const float c_BarHeight = 12;
