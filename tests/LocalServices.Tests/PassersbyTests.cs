@@ -90,11 +90,11 @@ public sealed class PassersbyTests
         async Task<string> SignIn() => new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login)).Id;
     }
 
-    /// <summary>As many newcomers come as are chosen at once.</summary>
-    static void LetGo(Passersby passersby, TestServer server)
+    static void LetGo(Passersby passersby, TestServer server) => server.Server.Backend.Store.Write(data =>
     {
-        for (int i = 0; i < 60; i++) server.Server.Backend.Store.Write(data => passersby.Forget(data, server.Clock.Now));
-    }
+        passersby.Choose(data, server.Clock.Now);
+        while (passersby.Forget(data, server.Clock.Now)) { }
+    });
 
     /// <summary>A program with 55,800 guests took all short names. Whoever came next was looked for one for ever, while nobody else could change anything.</summary>
     [Fact]
