@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// forgotten the sooner the more there are, and first those whose games were hardly heard of.
 /// Where too many have begun at one network address, some of those who are away make room at once: nobody from elsewhere is
 /// forgotten for them, and nobody who comes to play is kept out, unless a program keeps thousands there.
-/// Of who has an account only the player is forgotten, and only after months: he begins anew under the same name.
+/// Who has an account and was hardly ever there loses his player after months: he begins anew under the same name.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those of one address.</param>
@@ -32,6 +32,9 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
 
     /// <summary>So many go before others may write again: who owns all that a guest may own takes some thousandths of a second.</summary>
     const int c_InARow = 4;
+
+    /// <summary>Half minutes. Friends who only ever meet in private rooms have never fought a match that counts.</summary>
+    const int c_Acquainted = 120;
 
     /// <summary>Of an address's digest: many others have the same.</summary>
     const int c_PlaceLetters = 6;
@@ -97,9 +100,9 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
             ORDER BY half_minutes LIMIT ?2
             """, row => new Leaver(row.Text(0), now), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most));
         LetGo(data.List($"""
-            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND NOT {s_HasRealFriend}
+            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND half_minutes < ?3 AND NOT {s_HasRealFriend}
             ORDER BY last_login LIMIT ?2
-            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce));
+            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce, c_Acquainted));
         foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) LetGo(TakeFrom(place, tooMany, data, now, sparesGifts: true));
     }
 
