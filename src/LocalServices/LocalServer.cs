@@ -40,6 +40,7 @@ public sealed class LocalServer : IDisposable
             });
         });
         builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
+        builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         m_Web = builder.Build();
         m_Web.Run(Answer);
     }
@@ -134,4 +135,11 @@ public sealed class LocalServer : IDisposable
         http.Response.ContentType = "text/plain; charset=utf-8";
         return http.Response.WriteAsync(api.Definition);
     });
+
+    /// <summary>The program around it decides when to end. By itself the web server takes the system's word for that, and keeps it to itself.</summary>
+    sealed class QuietLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken stop) => Task.CompletedTask;
+    }
 }

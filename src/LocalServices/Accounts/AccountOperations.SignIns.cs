@@ -17,6 +17,9 @@ sealed partial class AccountOperations
     readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, Limits.OfAddress.GuestsAtOnce, presence.LastSeen);
     bool m_IsForgetting;
 
+    /// <summary>A step takes as long at most.</summary>
+    static readonly TimeSpan s_BetweenSteps = TimeSpan.FromMilliseconds(20);
+
     ValueTask<LoginResult> SignInByCustomId(Input input, string address) => store.WriteInTurn(data =>
     {
         var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
@@ -62,7 +65,7 @@ sealed partial class AccountOperations
         if (Interlocked.Exchange(ref m_IsForgetting, true)) return;
         try
         {
-            while (await store.WriteInTurn(data => m_Passersby.Forget(data, clock.GetUtcNow()))) { }
+            while (await store.WriteInTurn(data => m_Passersby.Forget(data, clock.GetUtcNow()))) await Task.Delay(s_BetweenSteps);
         }
         catch (SqliteException) { } // a full disk, of which the store tells
         finally { m_IsForgetting = false; }

@@ -112,8 +112,11 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
         names["http://new"] = ("key:B", "B");
         Assert.Equal(bens, await servers.Recognise("http://new"));
-        names["http://ben"] = ("key:E", "B");
-        Assert.NotEqual(bens, await servers.Recognise("http://ben"));
+        foreach (string called in (string[])["B", "key:B"])
+        {
+            names["http://new"] = ("key:E", called);
+            Assert.NotEqual(bens, await servers.Recognise("http://new"));
+        }
         names["http://ben"] = ("key:B", "B");
         Assert.Equal(bens, await servers.Recognise("http://ben"));
         names.Remove("http://ben");

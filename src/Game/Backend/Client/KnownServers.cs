@@ -35,10 +35,11 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        // Until now a machine that had moved was taken for another one, so there may be several of the same name.
+        // Earlier a machine that had moved was taken for another one, so there may be several of the same name.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
         if (at < 0) at = all.FindIndex(server => server.Name == name);
-        if (at < 0) at = all.FindIndex(server => server.Address == address && (server.Name == formerly || server.Name == $"{name}@{address}"));
+        // A key cannot be taken over by calling oneself so.
+        if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
         var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)
