@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
-using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Match.Flow;
@@ -103,35 +102,24 @@ public sealed class DeviceSaveTests : IDisposable
     [Fact]
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
-        var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B") };
-        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
+        var hosts = new Dictionary<string, KnownServers.Host> { ["http://ada"] = new("A", "A", true), ["http://ben"] = new("B", "B", true) };
+        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(hosts.GetValueOrDefault(address)));
         string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!;
         Assert.Equal((32, 32, false), (adas.Length, bens.Length, adas == bens));
 
-        // Once Ben's can prove what it is, it is still his. From then on nothing else is taken for it: neither what has its address while it is off, nor who only passes on what it says.
-        names["http://ben"] = ("key:B", "B");
+        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine, and so is who only passes on what Ben's says.
+        hosts["http://ben"] = new("key:B", "B", true);
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
-        foreach (var (address, name) in new[] { ("http://ben", "B"), ("http://ben", "key:E"), ("http://eve", "key:B") })
+        hosts["http://new"] = new("key:B", "B", true);
+        Assert.Equal(bens, await servers.Recognise("http://new"));
+        foreach (var eves in (KnownServers.Host[])[new("key:E", "B", true), new("key:E", "key:B", true), new("key:B", "B", false)])
         {
-            names[address] = (name, "B");
-            Assert.NotEqual(bens, await servers.Recognise(address));
+            hosts["http://eve"] = eves;
+            Assert.NotEqual(bens, await servers.Recognise("http://eve"));
         }
-        names["http://ben"] = ("key:B", "B");
-        Assert.Equal(bens, await servers.Recognise("http://ben"));
-        names.Remove("http://ben");
+        Assert.Equal(bens, await servers.Recognise("http://new"));
+        hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
-    }
-
-    [Fact]
-    public void Only_services_that_have_the_key_prove_who_they_are()
-    {
-        byte[] secret = new byte[32], another = [.. secret[1..], 1];
-        string bens = ServicesProof.Answer("B", secret, "1");
-        var (proven, name) = ServicesProof.Read(bens, "1");
-        Assert.Equal((true, "B"), (proven != null, name));
-        Assert.Equal(proven, ServicesProof.Read(ServicesProof.Answer("B", secret, "2"), "2").Proven);
-        Assert.NotEqual(proven, ServicesProof.Read(ServicesProof.Answer("B", another, "2"), "2").Proven);
-        foreach (string repeated in (string[])[bens, "B", $"B {bens.Split(' ')[1]} 00", "B x y"]) Assert.Null(ServicesProof.Read(repeated, "2").Proven);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
-using System.Security.Cryptography;
+using System.Net;
+using System.Net.Sockets;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 
@@ -9,38 +10,45 @@ namespace PawBrawl.Backend.Client;
 /// a guest's player: whoever runs one of them must not learn what opens him on the others, or where he plays alone.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
-public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
+/// <param name="ask">Who is at an address; none when nobody answers there.</param>
+public sealed class KnownServers(string folder, Func<string, Task<KnownServers.Host?>> ask)
 {
     const string c_File = "Servers.txt";
-    const int c_LongestName = 64, c_LongestAnswer = 4096;
+    const int c_LongestAnswer = 4096;
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
     /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
+    /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
+    /// <param name="Formerly">What it called itself before it had a key.</param>
+    /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
+    public sealed record Host(string Name, string Formerly, bool IsThere);
+
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
     public static async Task<Uri> Meet(Uri services, string folder)
     {
         // Whoever is on this machine can read the saves anyway.
-        if (!services.IsLoopback) Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
+        if (services.IsLoopback) return services;
+        Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
         return services;
     }
 
-    /// <summary>
-    /// Another machine may have its address now, and one at another address may only pass on what it says: so both must be as they were.
-    /// </summary>
+    /// <summary>Another machine may have its address now, and it may have another address.</summary>
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly, isThere) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+        // There may be several of the same name: a machine that has moved behind its router is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
-        if (at < 0) at = all.FindIndex(server => server.Address == address && (server.Name == formerly || server.Name == $"{name}@{address}"));
+        if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
+        // A key cannot be taken over by calling oneself so.
+        if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
-        var found = known != null ? known with { Name = name } : new(name, address, Guid.NewGuid().ToString("N"));
+        var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)
         {
             if (known != null) all.RemoveAt(at);
@@ -50,17 +58,22 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         return found.Device.Length > 0 ? found.Device : null;
     }
 
-    static async Task<(string Name, string Formerly)?> AskName(string address)
+    static async Task<Host?> AskName(string address)
     {
-        using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
-        string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        string name = "";
+        using var http = new HttpClient(ServicesLine.Connect(shown =>
+        {
+            name = shown;
+            return true;
+        })) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         try
         {
-            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
-            var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
-            if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
-            return (proven ?? name, name);
+            var services = new Uri(address);
+            string[] said = (await http.GetStringAsync(new Uri(services, HostedProtocol.c_Name))).Split(' ');
+            var numbers = await Dns.GetHostAddressesAsync(services.DnsSafeHost);
+            JsonWeb.Server = name;
+            return new(name, said[0], numbers.Any(number => ServicesLine.NameOf(number, services.Port) == said[^1]));
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or SocketException) { return null; }
     }
 }
