@@ -38,7 +38,7 @@ sealed class OwnServices : IDisposable
             DataFolder = data, ContentFolder = m_Options.ContentFolder,
             Environment = m_Options.Development ? null : nameof(EBuildVersionEnvironment.Production),
             Developers = m_Options.Development ? "*" : "",
-            Launcher = LocalProcesses.Beside(LocalServerOptions.c_Here, data), LetterWritten = m_Options.Headless ? null : Deliver,
+            KeepsParties = false, Launcher = LocalProcesses.Beside(LocalServerOptions.c_Here, data), LetterWritten = m_Options.Headless ? null : Deliver,
         }));
         ServiceAddress.Own = server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);
         return server;

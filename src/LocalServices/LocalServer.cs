@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Security;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using PawBrawl.Backend.Hosted;
@@ -34,9 +35,12 @@ public sealed class LocalServer : IDisposable
             {
                 listen.Protocols = HttpProtocols.Http1;
                 listen.Use(next => connection => Connections.Serve(connection, next));
+                var lines = new EncryptedLines(ShowCertificate());
+                listen.Use(next => connection => lines.Serve(connection, next));
             });
         });
         builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
+        builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         m_Web = builder.Build();
         m_Web.Run(Answer);
     }
@@ -96,6 +100,9 @@ public sealed class LocalServer : IDisposable
         if (Ready.ContinueWith(ready => ready.IsCompletedSuccessfully).Result) Backend.Dispose();
     }
 
+    async Task<SslServerAuthenticationOptions> ShowCertificate() =>
+        new() { ServerCertificateContext = SslStreamCertificateContext.Create(ServicesLine.Certificate((await m_Backend.Task).TicketKey), additionalCertificates: null, offline: true) };
+
     async Task Answer(HttpContext http)
     {
         Connections.Use(http.Connection.Id);
@@ -117,17 +124,22 @@ public sealed class LocalServer : IDisposable
         if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend, backend.Game);
         else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend, backend.StarHollow.Value);
-        else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () => http.Response.WriteAsync(NameFor(http.Request.Query[ServicesProof.c_Question].ToString(), backend)));
+        else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () => http.Response.WriteAsync(backend.Name));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
     }
-
-    static string NameFor(string question, Backend backend) => question.Length == 0 ? backend.Name : ServicesProof.Answer(backend.Name, backend.TicketKey, question);
 
     static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, Api.Turns.c_Many, () =>
     {
         http.Response.ContentType = "text/plain; charset=utf-8";
         return http.Response.WriteAsync(api.Definition);
     });
+
+    /// <summary>The program around it decides when to end. By itself the web server takes the system's word for that, and keeps it to itself.</summary>
+    sealed class QuietLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken stop) => Task.CompletedTask;
+    }
 }

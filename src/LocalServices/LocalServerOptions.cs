@@ -39,6 +39,9 @@ public sealed class LocalServerOptions
     /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
     public bool VerifyEmails { get; init; }
 
+    /// <summary>Parties outlive the services, for players on other machines. A game that plays alone may stand beside a server with the same data, and leaves that one's alone.</summary>
+    public bool KeepsParties { get; init; } = true;
+
     /// <summary>What starts match servers; without it players cannot ask for any.</summary>
     public IServerLauncher? Launcher { get; init; }
 

@@ -106,9 +106,13 @@ public class AccountTests
 
         await phone.Ask("authLogout");
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
-        await phone.Ask("authRefresh");
-        server.Clock.Now += TimeSpan.FromHours(2);
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("authRefresh")));
+        // A game that changes from a guest to an account signs the account's glimpse out, and then in.
+        var glimpse = new TestPlayer(server, "phone", await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone", autoBind = false } }));
+        await glimpse.Ask("authLogout");
+        await glimpse.Ask("authRefresh");
+        server.Clock.Now += TimeSpan.FromHours(2);
+        Assert.Equal("UNAUTHENTICATED", await Refusal(glimpse.Ask("authRefresh")));
         Assert.Equal("UNAUTHENTICATED", await Refusal(server.Ask("mailboxInbox", new { auth = new { sessionTicket = tablet.Ticket, deviceId = "somebody else's" } })));
     }
 

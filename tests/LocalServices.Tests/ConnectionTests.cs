@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -51,6 +52,24 @@ public sealed class ConnectionTests
         }).ToList();
         Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
         Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    /// <summary>Otherwise whoever stands on the way hears a guest's identifier, or passwords, and is that guest from then on.</summary>
+    [Fact]
+    public async Task Games_elsewhere_speak_encrypted_and_only_with_the_services_that_they_know()
+    {
+        using var server = new TestServer();
+        var question = new Uri(server.Server.Address, HostedProtocol.c_Name);
+        string known = "";
+        using var first = new HttpClient(ServicesLine.Connect(name => (known = name).Length > 0));
+        Assert.Equal(server.Server.Backend.Name, await first.GetStringAsync(question, TestContext.Current.CancellationToken));
+        using var later = new HttpClient(ServicesLine.Connect(name => name == known));
+        using var plain = new HttpClient();
+        Assert.Equal(await plain.GetStringAsync(question, TestContext.Current.CancellationToken), await later.GetStringAsync(question, TestContext.Current.CancellationToken));
+
+        using var eves = new TestServer();
+        using var betrayed = new HttpClient(ServicesLine.Connect(name => name == known));
+        await Assert.ThrowsAsync<HttpRequestException>(() => betrayed.GetStringAsync(new Uri(eves.Server.Address, HostedProtocol.c_Name), TestContext.Current.CancellationToken));
     }
 
     /// <summary>With enough of them nobody new could connect.</summary>

@@ -85,6 +85,8 @@ public sealed class MatchTests
     [InlineData("0 1 2 3 4 30", 10, "0 1 2 3 4 30")]                               // but not for long
     [InlineData("0 1 2 3 4 40", 10, "0 1 2 3 4")]                                  // nor one from whom nothing can be won
     [InlineData("0 20 40", 10, "0 20")]                                            // also when somebody stands between them
+    [InlineData("45+-5+-5 -20", 10, "")]                                           // friends who have lost on purpose bring nobody to beginners
+    [InlineData("45+-5+-6 25", 10, "")]                                            // nor can anybody win from them
     [InlineData("0 1", 2, "")]
     [InlineData("0 1", 4, "0 1")]                                                  // bots take the other seats
     [InlineData("0+0 1+1 2+2", 0, "")]                                             // no party is torn apart

@@ -82,19 +82,24 @@ public sealed class PassersbyTests
         server.Clock.Now += TimeSpan.FromDays(89);
         LetGo(NewPassersby(), server);
         Assert.Equal(first, await SignIn());
-        server.Clock.Now += TimeSpan.FromDays(91);
-        LetGo(NewPassersby(), server);
-        Assert.NotEqual(first, await SignIn());
+        // Who often met friends in private rooms is no stranger.
+        foreach (int halfMinutes in (int[])[200, 5])
+        {
+            server.Server.Backend.Store.Write(data => data.Run("UPDATE players SET half_minutes = ?1 WHERE islander = 0", halfMinutes));
+            server.Clock.Now += TimeSpan.FromDays(91);
+            LetGo(NewPassersby(), server);
+            Assert.Equal(halfMinutes == 200, first == await SignIn());
+        }
 
         static Passersby NewPassersby() => new(most: 50, mostOfAddress: 500, mostAtOnce: 1000, static _ => null);
         async Task<string> SignIn() => new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login)).Id;
     }
 
-    /// <summary>As many newcomers come as are chosen at once.</summary>
-    static void LetGo(Passersby passersby, TestServer server)
+    static void LetGo(Passersby passersby, TestServer server) => server.Server.Backend.Store.Write(data =>
     {
-        for (int i = 0; i < 60; i++) server.Server.Backend.Store.Write(data => passersby.Forget(data, server.Clock.Now));
-    }
+        passersby.Choose(data, server.Clock.Now);
+        while (passersby.Forget(data, server.Clock.Now)) { }
+    });
 
     /// <summary>A program with 55,800 guests took all short names. Whoever came next was looked for one for ever, while nobody else could change anything.</summary>
     [Fact]

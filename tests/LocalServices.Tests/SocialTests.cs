@@ -152,19 +152,20 @@ public class SocialTests
     }
 
     /// <summary>Guests whose names held that of a player kept everybody from finding him.</summary>
-    [Fact]
-    public async Task Who_is_called_exactly_so_is_found_first()
+    [Theory]
+    [InlineData("zqi", "Zqi", "Zqir", "Zqim", "Nezqi")]
+    [InlineData("жанна", "Жанна", "нежанна", "жаннар", "жаннам")]
+    public async Task Who_is_called_so_is_found_first(string search, params string[] expected)
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
-        string[] names = ["Zqi", "Zqim", "Nezqi", "Zqir"];
         server.Server.Backend.Store.Write(data =>
         {
-            foreach (string name in names) data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating) VALUES (?1, ?1, ?1, 0, 0, 0, 0)", name);
+            foreach (string name in expected.Order()) data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating) VALUES (?1, ?1, ?1, 0, 0, 0, 0)", name);
         });
         var found = new List<string>();
-        for (int i = 0; i < names.Length; i++) found.AddRange((await player.Ask("playerProfileSearch", new { search = "zqi", category = "NAME", ascending = false, offset = i, limit = 1 }))["profiles"]!.AsArray().Select(static profile => profile!["playFabId"]!.ToString()));
-        Assert.Equal(["Zqi", "Zqir", "Zqim", "Nezqi"], found);
+        for (int i = 0; i < expected.Length; i++) found.AddRange((await player.Ask("playerProfileSearch", new { search, category = "NAME", ascending = false, offset = i, limit = 1 }))["profiles"]!.AsArray().Select(static profile => profile!["playFabId"]!.ToString()));
+        Assert.Equal(expected, found);
     }
 
     [Fact]

@@ -226,6 +226,20 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task With_an_account_whoever_was_in_as_the_guest_is_out()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest("ada's");
+        var eve = await server.NewGuest("ada's");
+        await eve.Hosted("LinkCustomId", new { customId = "eve's-custom-identifier" });
+        var login = new { email = "ada@example.org", password = "right-right", deviceId = "ada's" };
+        await server.Hosted("RegisterUser", new { login.email, login.password, login.deviceId, username = "Ada.L", sessionTicket = ada.Ticket });
+        Assert.Equal(ada.Id, (await ada.Ask("authRefresh"))["playFabId"]!.ToString());
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("authRefresh"));
+        await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithCustomId", new { customId = "eve's-custom-identifier", createAccount = false, deviceId = "eve's" }));
+    }
+
+    [Fact]
     public async Task Nobody_is_asked_or_invited_over_and_over()
     {
         using var server = new TestServer();

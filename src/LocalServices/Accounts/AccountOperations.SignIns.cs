@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Storage;
@@ -14,6 +15,10 @@ sealed partial class AccountOperations
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 
     readonly Passersby m_Passersby = new(Limits.OfAll.Passersby, Limits.OfAddress.Guests, Limits.OfAddress.GuestsAtOnce, presence.LastSeen);
+    bool m_IsForgetting;
+
+    /// <summary>A step takes as long at most.</summary>
+    static readonly TimeSpan s_BetweenSteps = TimeSpan.FromMilliseconds(20);
 
     ValueTask<LoginResult> SignInByCustomId(Input input, string address) => store.WriteInTurn(data =>
     {
@@ -47,10 +52,23 @@ sealed partial class AccountOperations
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
         m_Passersby.MakeRoomAt(address, data, now);
-        m_Passersby.Forget(data, now);
+        m_Passersby.Choose(data, now);
+        _ = ForgetPassersby();
         string player = newcomers.Create(data, name, now);
         Passersby.Add(data, player, address);
         return player;
+    }
+
+    /// <summary>In small steps, between which all others write who wait.</summary>
+    async Task ForgetPassersby()
+    {
+        if (Interlocked.Exchange(ref m_IsForgetting, true)) return;
+        try
+        {
+            while (await store.WriteInTurn(data => m_Passersby.Forget(data, clock.GetUtcNow()))) await Task.Delay(s_BetweenSteps);
+        }
+        catch (SqliteException) { } // a full disk, of which the store tells
+        finally { m_IsForgetting = false; }
     }
 
     /// <exception cref="ApiError">There were too many.</exception>

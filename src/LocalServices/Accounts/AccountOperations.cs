@@ -77,7 +77,7 @@ sealed partial class AccountOperations(
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
             if (known.Id != null) PasswordGuard.CheckIsSame(data, known.Id, hash);
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
-            if (guest != null) Join(data, account, guest, address, now);
+            if (guest != null) Join(data, account, guest, input.Text("sessionTicket"), address, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         }));
@@ -112,14 +112,15 @@ sealed partial class AccountOperations(
         var (device, now) = (input.Text("deviceId"), clock.GetUtcNow());
         var account = Sessions.RequireAny(data, input.Text("loggedInAccountSessionTicket"), device, now).Account
             ?? throw ApiError.Invalid("A guest can only be bound to an account.");
-        var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device, now).Player ?? throw ApiError.NotSignedIn();
-        Join(data, account, guest, address, now);
+        string ticket = input.Text("guestAccountSessionTicket");
+        var guest = Sessions.Require(data, ticket, device, now).Player ?? throw ApiError.NotSignedIn();
+        Join(data, account, guest, ticket, address, now);
         data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
         return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
     });
 
-    /// <summary>From now on the device alone no longer opens the player.</summary>
-    void Join(Database data, string account, string player, string address, DateTimeOffset now)
+    /// <summary>From now on only the account opens the player, and the game that asks for it plays on. Somebody else may have been in as this guest.</summary>
+    void Join(Database data, string account, string player, string ticket, string address, DateTimeOffset now)
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
@@ -129,6 +130,8 @@ sealed partial class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
+        data.Run("DELETE FROM custom_ids WHERE player = ?1", player);
+        data.Run("DELETE FROM sessions WHERE player = ?1 AND ticket <> ?2", player, Secrets.Digest(ticket));
         ReferralCodes.Use(data, account, player, address, now, bell);
     }
 

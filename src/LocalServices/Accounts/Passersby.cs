@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// forgotten the sooner the more there are, and first those whose games were hardly heard of.
 /// Where too many have begun at one network address, some of those who are away make room at once: nobody from elsewhere is
 /// forgotten for them, and nobody who comes to play is kept out, unless a program keeps thousands there.
-/// Of who has an account only the player is forgotten, and only after months: he begins anew under the same name.
+/// Who has an account and was hardly ever there loses his player after months: he begins anew under the same name.
 /// </summary>
 /// <param name="most">How many of their kind are not too many. To count them takes a tenth of a second when there are many, so it is done now and then.</param>
 /// <param name="mostOfAddress">The same for those of one address.</param>
@@ -30,8 +30,11 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     const int c_ChooseEvery = 100, c_CountEvery = 10;
     const int c_AtOnce = 200, c_PlacesAtOnce = 2, c_LookedAt = 1000;
 
-    /// <summary>So many go with each newcomer: more than come. Who owns all that a guest may own takes some thousandths of a second, in which others wait.</summary>
-    const int c_WithEach = 4;
+    /// <summary>So many go before others may write again: who owns all that a guest may own takes some thousandths of a second.</summary>
+    const int c_InARow = 4;
+
+    /// <summary>Half minutes. Friends who only ever meet in private rooms have never fought a match that counts.</summary>
+    const int c_Acquainted = 120;
 
     /// <summary>Of an address's digest: many others have the same.</summary>
     const int c_PlaceLetters = 6;
@@ -80,24 +83,10 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
         LetGo(gone);
     }
 
-    /// <summary>Should one return after all, he begins as he did before. For one who writes at a time, with every newcomer.</summary>
-    public void Forget(Database data, DateTimeOffset now)
+    /// <summary>Those who go. Should one return after all, he begins as he did before. For one who writes at a time, with every newcomer.</summary>
+    public void Choose(Database data, DateTimeOffset now)
     {
-        if (m_Newcomers++ % c_ChooseEvery == 0) Choose(data, now);
-        for (int i = 0; i < c_WithEach && m_Leavers.TryDequeue(out var leaver); i++)
-        {
-            if (!IsStillAway(leaver, data)) continue;
-            Deletion.OfPlayer(data, leaver.Player, now);
-            Deletion.Forget(data, leaver.Player);
-        }
-    }
-
-    bool IsStillAway(Leaver leaver, Database data) => !(lastSeen(leaver.Player) > leaver.Chosen) && data.Any($"""
-        SELECT 1 FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND last_login <= ?2 AND last_seen <= ?2 AND {c_HasNoAccount} <> ?3
-        """, leaver.Player, leaver.Chosen, leaver.HasAccount);
-
-    void Choose(Database data, DateTimeOffset now)
-    {
+        if (m_Newcomers++ % c_ChooseEvery != 0) return;
         if (m_Newcomers / c_ChooseEvery % c_CountEvery == 0) m_Count = data.Count($"SELECT COUNT(*) FROM players p WHERE {c_HasNeverFought} AND {c_HasNoAccount}");
         // The more there are in all, the fewer each place may have, so those go first that have most.
         int mostOfPlace = m_Count > most ? (int)((long)mostOfAddress * most / m_Count) : mostOfAddress;
@@ -111,13 +100,30 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
             ORDER BY half_minutes LIMIT ?2
             """, row => new Leaver(row.Text(0), now), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most));
         LetGo(data.List($"""
-            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND NOT {s_HasRealFriend}
+            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND half_minutes < ?3 AND NOT {s_HasRealFriend}
             ORDER BY last_login LIMIT ?2
-            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce));
+            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce, c_Acquainted));
         foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) LetGo(TakeFrom(place, tooMany, data, now, sparesGifts: true));
     }
 
-    /// <summary>The next of them, as soon as newcomers come. If one is chosen twice, the second time finds nobody.</summary>
+    /// <summary>Some of those who were chosen.</summary>
+    /// <returns>Whether there are more.</returns>
+    public bool Forget(Database data, DateTimeOffset now)
+    {
+        for (int i = 0; i < c_InARow && m_Leavers.TryDequeue(out var leaver); i++)
+        {
+            if (!IsStillAway(leaver, data)) continue;
+            Deletion.OfPlayer(data, leaver.Player, now);
+            Deletion.Forget(data, leaver.Player);
+        }
+        return m_Leavers.Count > 0;
+    }
+
+    bool IsStillAway(Leaver leaver, Database data) => !(lastSeen(leaver.Player) > leaver.Chosen) && data.Any($"""
+        SELECT 1 FROM players p WHERE id = ?1 AND {c_HasNeverFought} AND last_login <= ?2 AND last_seen <= ?2 AND {c_HasNoAccount} <> ?3
+        """, leaver.Player, leaver.Chosen, leaver.HasAccount);
+
+    /// <summary>One after the other. If one is chosen twice, the second time finds nobody.</summary>
     void LetGo(List<Leaver> chosen)
     {
         foreach (var leaver in chosen)

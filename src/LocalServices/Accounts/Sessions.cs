@@ -17,8 +17,8 @@ static class Sessions
     static readonly TimeSpan s_Lifetime = TimeSpan.FromDays(90);
 
     /// <summary>
-    /// Changing from a guest to an account signs the account's fresh session out and then signs in again with its ticket, so a
-    /// ticket can still be exchanged for a new one shortly after.
+    /// Changing from a guest to an account signs the account's glimpse out and then signs in with its ticket, so that one
+    /// can still be exchanged shortly after. Who signs out of his game means it.
     /// </summary>
     static readonly TimeSpan s_RefreshAfterEnd = TimeSpan.FromHours(1);
 
@@ -51,7 +51,7 @@ static class Sessions
     public static Session RequireForRefresh(Database data, Input auth, DateTimeOffset now)
     {
         var session = Find(data, auth, now);
-        return session != null && (session.Ended == null || now - session.Ended < s_RefreshAfterEnd) ? session : throw ApiError.NotSignedIn();
+        return session != null && (session.Ended == null || session.Glimpse && now - session.Ended < s_RefreshAfterEnd) ? session : throw ApiError.NotSignedIn();
     }
 
     /// <summary>The player's other devices lose their place, unless it is a glimpse.</summary>

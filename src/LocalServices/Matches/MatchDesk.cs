@@ -34,7 +34,7 @@ sealed class MatchDesk : IDisposable
         if (options.News != null) m_News = new OwnersNews(presence, store, options.News);
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token) { News = m_News };
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
-        Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.MatchOf(player), store);
+        Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log, player => m_Servers?.MatchOf(player), options.KeepsParties ? store : null);
         m_Operations = new MatchOperations(m_Servers, rooms, Parties, passes, regions, m_Beacon);
         m_Lobby = new Lobby(presence, store, () => m_Servers?.Players ?? new HashSet<string>());
         m_Queue = new MatchQueue(m_Servers, m_Lobby.MightBringRivals, options.Clock, options.Log, m_Stop.Token);
@@ -90,15 +90,15 @@ sealed class MatchDesk : IDisposable
         catch (OperationCanceledException) { }
     }
 
-    /// <summary>One server waits for the next match while anybody could ask for it: not while everybody plays.</summary>
+    /// <summary>One server waits for the next match while anybody could ask for it: not while everybody plays. The machine's clock may be put right meanwhile.</summary>
     void KeepServerReady()
     {
         if (m_Servers == null) return;
         var now = m_Clock.GetUtcNow();
         bool isWanted = !m_Lobby.IsEmpty;
         if (isWanted) (m_IdleSince, m_LastIdle) = (m_IdleSince ?? now, now);
-        else if (now - m_LastIdle > s_Farewell) m_IdleSince = null;
+        else if ((now - m_LastIdle)?.Duration() > s_Farewell) m_IdleSince = null;
         if (m_IdleSince == null) m_Servers.KeepReady(m_Regions[0].Name, isWanted: false);
-        else if (isWanted && now - m_IdleSince > s_Arrival) m_Servers.KeepReady(m_Regions[0].Name, isWanted: true);
+        else if (isWanted && (now - m_IdleSince)?.Duration() > s_Arrival) m_Servers.KeepReady(m_Regions[0].Name, isWanted: true);
     }
 }

@@ -72,8 +72,12 @@ static class Pairing
     /// </summary>
     public static (string Queue, string Version, bool IsNew) KindOf(Ticket ticket) => (ticket.Queue, ticket.Members[0].Version, ticket.Members.TrueForAll(static member => member.Asker.IsNew));
 
-    /// <summary>Too far from everywhere, or a party that wants to be against each other. It would be compared with everybody, over and over.</summary>
-    public static bool FitsNobody(Ticket ticket) => Region([ticket]).Latency > c_LongestLatency || ModeOf([ticket]) == null;
+    /// <summary>Within a party. Who is as strong as some of it would win nothing from the others, and bots suit such friends better.</summary>
+    const double c_LargestGap = 50;
+
+    /// <summary>Too far from everywhere, or a party that wants to be against each other, or that is no match for anybody. It would be compared with everybody, over and over.</summary>
+    public static bool FitsNobody(Ticket ticket) => Region([ticket]).Latency > c_LongestLatency || ModeOf([ticket]) == null
+        || ticket.Members.Max(static member => member.Rating) - ticket.Members.Min(static member => member.Rating) > c_LargestGap;
 
     /// <summary>When there are too many for one go, network addresses take turns, however many searches some of them have begun.</summary>
     static IEnumerable<Ticket> InTurn(IEnumerable<Ticket> tickets)

@@ -98,8 +98,8 @@ sealed class ProfileOperations(
         // By name, the index alone has nearly all that is asked for. Otherwise it would only be a detour on the way to each player.
         var way = order == c_ByName ? "players_by_name" : "sqlite_autoindex_players_1";
         var text = call.Arguments.Text("search").Trim();
-        // Who is called exactly so stands before all whose names only hold his.
-        var meant = data.First("SELECT id FROM players WHERE deleted = 0 AND name = ?1 COLLATE NOCASE", static row => row.Text(0), text);
+        // Who is called so, in small letters or capitals, with accents or without, stands before all whose names only hold his.
+        var meant = data.First("SELECT id FROM players WHERE deleted = 0 AND name <> '' AND look = ?1 ORDER BY name = ?2 DESC", static row => row.Text(0), Looks.Of(text), text);
         string[] first = meant != null && offset == 0 && limit > 0 ? [meant] : [];
         if (meant != null && offset > 0) offset--;
         var pattern = "%" + text.Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";

@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
-using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Match.Flow;
@@ -108,30 +107,20 @@ public sealed class DeviceSaveTests : IDisposable
         string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!;
         Assert.Equal((32, 32, false), (adas.Length, bens.Length, adas == bens));
 
-        // Once Ben's can prove what it is, it is still his. From then on nothing else is taken for it: neither what has its address while it is off, nor who only passes on what it says.
+        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine.
         names["http://ben"] = ("key:B", "B");
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
-        foreach (var (address, name) in new[] { ("http://ben", "B"), ("http://ben", "key:E"), ("http://eve", "key:B") })
+        names["http://new"] = ("key:B", "B");
+        Assert.Equal(bens, await servers.Recognise("http://new"));
+        foreach (string called in (string[])["B", "key:B"])
         {
-            names[address] = (name, "B");
-            Assert.NotEqual(bens, await servers.Recognise(address));
+            names["http://new"] = ("key:E", called);
+            Assert.NotEqual(bens, await servers.Recognise("http://new"));
         }
         names["http://ben"] = ("key:B", "B");
         Assert.Equal(bens, await servers.Recognise("http://ben"));
         names.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
-    }
-
-    [Fact]
-    public void Only_services_that_have_the_key_prove_who_they_are()
-    {
-        byte[] secret = new byte[32], another = [.. secret[1..], 1];
-        string bens = ServicesProof.Answer("B", secret, "1");
-        var (proven, name) = ServicesProof.Read(bens, "1");
-        Assert.Equal((true, "B"), (proven != null, name));
-        Assert.Equal(proven, ServicesProof.Read(ServicesProof.Answer("B", secret, "2"), "2").Proven);
-        Assert.NotEqual(proven, ServicesProof.Read(ServicesProof.Answer("B", another, "2"), "2").Proven);
-        foreach (string repeated in (string[])[bens, "B", $"B {bens.Split(' ')[1]} 00", "B x y"]) Assert.Null(ServicesProof.Read(repeated, "2").Proven);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Backend.Client;
 
@@ -15,7 +16,10 @@ static class JsonWeb
 
     static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
 
-    static HttpClient? s_Direct, s_ByProxy;
+    static HttpClient? s_Direct, s_Encrypted, s_ByProxy;
+
+    /// <summary>By what the services are known if they are on another machine, see <see cref="ServicesLine"/>. Nobody else hears anything.</summary>
+    public static string? Server { get; set; }
 
     /// <summary>The answer's text, whatever it says.</summary>
     /// <exception cref="WebRequestException">There was none within 20 seconds, or only a status.</exception>
@@ -39,6 +43,7 @@ static class JsonWeb
 
     static HttpClient ClientFor(Uri address) => address.IsLoopback
         ? s_Direct ??= new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan }
+        : Server != null ? s_Encrypted ??= new HttpClient(ServicesLine.Connect(static name => name == Server)) { Timeout = Timeout.InfiniteTimeSpan }
         : s_ByProxy ??= new HttpClient(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip }) { Timeout = Timeout.InfiniteTimeSpan };
 
     static HttpRequestMessage CreateRequest(Uri address, string json, IEnumerable<KeyValuePair<string, string>> headers)

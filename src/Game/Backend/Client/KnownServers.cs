@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 
@@ -9,11 +8,11 @@ namespace PawBrawl.Backend.Client;
 /// a guest's player: whoever runs one of them must not learn what opens him on the others, or where he plays alone.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">What a machine at an address is, and what it said before it could prove that; none when nobody answers there.</param>
+/// <param name="ask">By what the machine at an address is known, see <see cref="ServicesLine"/>, and what it called itself before it had a key; none when nobody answers there.</param>
 public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
 {
     const string c_File = "Servers.txt";
-    const int c_LongestName = 64, c_LongestAnswer = 4096;
+    const int c_LongestAnswer = 4096;
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
@@ -24,23 +23,25 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
     public static async Task<Uri> Meet(Uri services, string folder)
     {
         // Whoever is on this machine can read the saves anyway.
-        if (!services.IsLoopback) Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
+        if (services.IsLoopback) return services;
+        Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
         return services;
     }
 
-    /// <summary>
-    /// Another machine may have its address now, and one at another address may only pass on what it says: so both must be as they were.
-    /// </summary>
+    /// <summary>Another machine may have its address now, and it may have another address.</summary>
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
         var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+        // Earlier a machine that had moved was taken for another one, so there may be several of the same name.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
-        if (at < 0) at = all.FindIndex(server => server.Address == address && (server.Name == formerly || server.Name == $"{name}@{address}"));
+        if (at < 0) at = all.FindIndex(server => server.Name == name);
+        // A key cannot be taken over by calling oneself so.
+        if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
-        var found = known != null ? known with { Name = name } : new(name, address, Guid.NewGuid().ToString("N"));
+        var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)
         {
             if (known != null) all.RemoveAt(at);
@@ -52,14 +53,17 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
 
     static async Task<(string Name, string Formerly)?> AskName(string address)
     {
-        using var http = new HttpClient { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
-        string question = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        string name = "";
+        using var http = new HttpClient(ServicesLine.Connect(shown =>
+        {
+            name = shown;
+            return true;
+        })) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         try
         {
-            using var answer = await http.GetAsync(new Uri(new Uri(address), $"{HostedProtocol.c_Name}?{ServicesProof.c_Question}={question}"));
-            var (proven, name) = ServicesProof.Read(answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "", question);
-            if (name.Length is 0 or > c_LongestName || !name.All(char.IsAsciiLetterOrDigit)) name = address;
-            return (proven ?? name, name);
+            string formerly = await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name));
+            JsonWeb.Server = name;
+            return (name, formerly);
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }

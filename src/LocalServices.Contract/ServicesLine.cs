@@ -1,0 +1,63 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace PawBrawl.Backend.Hosted;
+
+/// <summary>
+/// Encrypted lines to services on other machines. Nobody vouches for the server of a friend, so games know it by its public key, wherever
+/// it is: who takes its place has another one, and who only passes on what it says hears nothing.
+/// </summary>
+public static class ServicesLine
+{
+    /// <summary>An encrypted line begins with it, and no other.</summary>
+    public const byte c_FirstByte = 22;
+
+    /// <summary>No plain name has such a sign.</summary>
+    const string c_Key = "key:";
+
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(10);
+
+    /// <param name="secret">Of 32 bytes. As long as services have it they are the same.</param>
+    public static X509Certificate2 Certificate(ReadOnlySpan<byte> secret)
+    {
+        var exponent = HMACSHA256.HashData(secret, "services"u8);
+        exponent[0] &= 0x7F; // less than the curve's order, whatever it is
+        using var key = ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, D = exponent });
+        using var made = new CertificateRequest("CN=PawBrawl", key, HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(200));
+        // Windows encrypts with no key that exists in memory only.
+        return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), password: null);
+    }
+
+    public static string NameOf(X509Certificate2 certificate) => c_Key + Convert.ToHexString(SHA256.HashData(certificate.PublicKey.ExportSubjectPublicKeyInfo()));
+
+    /// <param name="isRight">Whether these are the services that are meant, by their name. Nothing is said to others.</param>
+    public static SocketsHttpHandler Connect(Predicate<string> isRight) => new()
+    {
+        UseProxy = false,
+        AutomaticDecompression = DecompressionMethods.GZip,
+        ConnectTimeout = s_Patience,
+        ConnectCallback = async (context, stop) =>
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            try
+            {
+                await socket.ConnectAsync(context.DnsEndPoint, stop);
+                var line = new SslStream(new NetworkStream(socket, ownsSocket: true));
+                await line.AuthenticateAsClientAsync(new()
+                {
+                    TargetHost = context.DnsEndPoint.Host,
+                    RemoteCertificateValidationCallback = (_, shown, _, _) => shown is X509Certificate2 certificate && isRight(NameOf(certificate)),
+                }, stop);
+                return line;
+            }
+            catch
+            {
+                socket.Dispose();
+                throw;
+            }
+        },
+    };
+}

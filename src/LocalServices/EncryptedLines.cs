@@ -1,0 +1,85 @@
+using System.IO.Pipelines;
+using System.Net.Security;
+using System.Security.Authentication;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
+using PawBrawl.Backend.Hosted;
+
+namespace PawBrawl.LocalServices;
+
+/// <summary>Games on other machines speak encrypted. What programs of this one say, and browsers that follow a letter, comes through the same port as it is.</summary>
+/// <param name="options">With the services' certificate. Known once their data is open.</param>
+sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
+{
+    /// <summary>For the first byte, and for agreeing on a key.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
+
+    public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
+    {
+        var plain = connection.Transport;
+        SslStream? line;
+        try { line = await Open(connection); }
+        // Whoever it was has gone, says nothing, or speaks something else.
+        catch (Exception e) when (e is OperationCanceledException or IOException or AuthenticationException) { return; }
+        if (line == null)
+        {
+            await next(connection);
+            return;
+        }
+        try
+        {
+            await using (line)
+            {
+                connection.Transport = new Pipes(PipeReader.Create(line), PipeWriter.Create(line));
+                await next(connection);
+            }
+        }
+        finally { connection.Transport = plain; }
+    }
+
+    /// <returns>None for who speaks plainly.</returns>
+    async Task<SslStream?> Open(ConnectionContext connection)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(connection.ConnectionClosed, connection.Features.Get<IConnectionLifetimeNotificationFeature>()?.ConnectionClosedRequested ?? default);
+        limit.CancelAfter(s_Patience);
+        var pipe = connection.Transport;
+        var first = await pipe.Input.ReadAsync(limit.Token);
+        bool isEncrypted = first.Buffer.FirstSpan is [ServicesLine.c_FirstByte, ..];
+        pipe.Input.AdvanceTo(first.Buffer.Start);
+        if (!isEncrypted) return null;
+        var line = new SslStream(new PipeStream(pipe));
+        try
+        {
+            await line.AuthenticateAsServerAsync(await options.WaitAsync(limit.Token), limit.Token);
+            return line;
+        }
+        catch
+        {
+            await line.DisposeAsync();
+            throw;
+        }
+    }
+
+    sealed record Pipes(PipeReader Input, PipeWriter Output) : IDuplexPipe;
+
+    /// <summary>Both ways of a pipe. It stays open for whoever has it.</summary>
+    sealed class PipeStream(IDuplexPipe pipe) : Stream
+    {
+        readonly Stream m_Input = pipe.Input.AsStream(leaveOpen: true), m_Output = pipe.Output.AsStream(leaveOpen: true);
+
+        public override bool CanRead => true;
+        public override bool CanWrite => true;
+        public override bool CanSeek => false;
+        public override long Length => throw new NotSupportedException();
+        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+        public override void SetLength(long value) => throw new NotSupportedException();
+
+        public override int Read(byte[] buffer, int offset, int count) => m_Input.Read(buffer, offset, count);
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default) => m_Input.ReadAsync(buffer, stop);
+        public override void Write(byte[] buffer, int offset, int count) => m_Output.Write(buffer, offset, count);
+        public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken stop = default) => m_Output.WriteAsync(buffer, stop);
+        public override void Flush() => m_Output.Flush();
+        public override Task FlushAsync(CancellationToken stop) => m_Output.FlushAsync(stop);
+    }
+}
