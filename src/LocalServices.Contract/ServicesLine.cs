@@ -33,6 +33,9 @@ public static class ServicesLine
 
     public static string NameOf(X509Certificate2 certificate) => c_Key + Convert.ToHexString(SHA256.HashData(certificate.PublicKey.ExportSubjectPublicKeyInfo()));
 
+    /// <summary>Services say with their name where they were asked: by another address somebody may only pass on what they say.</summary>
+    public static string NameOf(IPAddress? address, int port) => $"{(address is { IsIPv4MappedToIPv6: true } ? address.MapToIPv4() : address)}:{port}";
+
     /// <param name="isRight">Whether these are the services that are meant, by their name. Nothing is said to others.</param>
     public static SocketsHttpHandler Connect(Predicate<string> isRight) => new()
     {

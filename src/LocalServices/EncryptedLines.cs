@@ -11,8 +11,8 @@ namespace PawBrawl.LocalServices;
 /// <param name="options">With the services' certificate. Known once their data is open.</param>
 sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
 {
-    /// <summary>For the first byte, and for agreeing on a key.</summary>
-    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
+    /// <summary>For the first byte; and for agreeing on a key, which takes memory and work.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30), s_Greeting = TimeSpan.FromSeconds(10);
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
@@ -47,6 +47,7 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         bool isEncrypted = first.Buffer.FirstSpan is [ServicesLine.c_FirstByte, ..];
         pipe.Input.AdvanceTo(first.Buffer.Start);
         if (!isEncrypted) return null;
+        limit.CancelAfter(s_Greeting);
         var line = new SslStream(new PipeStream(pipe));
         try
         {

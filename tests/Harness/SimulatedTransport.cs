@@ -23,10 +23,10 @@ public sealed class SimulatedTransport(Func<string, Action<string, byte[]>, Acti
         return address;
     }
 
-    public void Connect(string to, byte[] greeting)
+    public void Connect(string to, Func<byte[], byte[]> greet)
     {
         Open();
-        Post(to, EMessage.Greeting, greeting);
+        Post(to, EMessage.Greeting, greet(new byte[ITransport.c_Word]));
     }
 
     public void Poll()

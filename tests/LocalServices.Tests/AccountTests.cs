@@ -106,7 +106,7 @@ public class AccountTests
 
         await phone.Ask("authLogout");
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
-        Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("authRefresh")));
+        foreach (var copied in (TestPlayer[])[phone, secondProgram]) Assert.Equal("UNAUTHENTICATED", await Refusal(copied.Ask("authRefresh")));
         // A game that changes from a guest to an account signs the account's glimpse out, and then in.
         var glimpse = new TestPlayer(server, "phone", await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone", autoBind = false } }));
         await glimpse.Ask("authLogout");

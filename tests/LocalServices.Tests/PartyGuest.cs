@@ -13,7 +13,7 @@ sealed class PartyGuest : ILineOwner, IDisposable
     public PartyGuest(string address, Greeting greeting)
     {
         m_Transport.Owner = this;
-        m_Transport.Connect(address, greeting.Write());
+        m_Transport.Connect(address, greeting.Write);
     }
 
     public EShutdownReason? End { get { m_Transport.Poll(); return field; } private set; }

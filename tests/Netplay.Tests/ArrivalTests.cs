@@ -140,16 +140,29 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(m_Clients[1].Snapshots - before, 29, 31);
     }
 
+    /// <summary>Lines of matches are not encrypted: somebody in the same network could take a player's place with what he heard.</summary>
+    [Fact]
+    public void A_ticket_that_was_heard_on_the_way_opens_nothing_elsewhere()
+    {
+        byte[] word = [1, 2, 3, 4, 5, 6, 7, 8], another = [8, 7, 6, 5, 4, 3, 2, 1];
+        string ticket = new SessionTicket("Ada", c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key);
+        var heard = Greeting.Read(new Greeting("1", c_Session, IsShared: true, ticket).Write(word))!.Value;
+        Assert.Equal("Ada", Check(heard.Ticket, heard.Word!)?.UserId);
+        foreach (string shown in (string[])[heard.Ticket, SessionTicket.For(another, heard.Ticket)]) Assert.Null(Check(shown, another));
+
+        static SessionTicket? Check(string shown, byte[] word) => SessionTicket.Check(shown, c_Session, s_Key, DateTimeOffset.UtcNow, word);
+    }
+
     bool Comes(string player, bool isShared = true)
     {
-        byte[] greeting = new Greeting("1", c_Session, isShared, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write();
+        byte[] greeting = new Greeting("1", c_Session, isShared, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write(new byte[ITransport.c_Word]);
         if (Owner.Refuse(greeting) != null) return false;
         Owner.Opened(++m_Lines, greeting);
         return true;
     }
 
     string ITransport.Listen() => "nowhere:1";
-    void ITransport.Connect(string address, byte[] greeting) { }
+    void ITransport.Connect(string address, Func<byte[], byte[]> greet) { }
     void ITransport.Poll() { }
     void ITransport.Send(int line, ReadOnlySpan<byte> datagram) => m_Clients.GetValueOrDefault(line)?.Receive(datagram);
     void ITransport.Flush() { }

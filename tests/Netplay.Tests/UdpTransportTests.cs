@@ -29,14 +29,14 @@ public sealed class UdpTransportTests : IDisposable
         m_Host.Owner = m_AtHost;
         m_Player.Owner = m_AtPlayer;
         m_HostAddress = IPEndPoint.Parse(m_Host.Listen());
-        m_Player.Connect($"127.0.0.1:{((IPEndPoint)m_Front.Client.LocalEndPoint!).Port}", [1, 2, 3]);
+        m_Player.Connect($"127.0.0.1:{((IPEndPoint)m_Front.Client.LocalEndPoint!).Port}", static word => [1, 2, 3, .. word]);
         Until(() => m_AtHost.Line > 0 && m_AtPlayer.Line > 0);
     }
 
     [Fact]
     public void Forged_and_damaged_datagrams_reach_nobody()
     {
-        Assert.Equal([1, 2, 3], m_AtHost.Greeting);
+        Assert.Equal([1, 2, 3], m_AtHost.Greeting[..3]);
         // A later greeting from the same address, without the key: byte 5 begins its time.
         BitConverter.TryWriteBytes(m_Knock.AsSpan(5), BitConverter.ToInt64(m_Knock!, 5) + TimeSpan.TicksPerMinute);
         m_Knock![^1] ^= 1;
@@ -140,7 +140,7 @@ public sealed class UdpTransportTests : IDisposable
     {
         m_AtHost.Refuses = true;
         using var late = new UdpTransport { Owner = new Listener() };
-        late.Connect(m_HostAddress.ToString(), [1]);
+        late.Connect(m_HostAddress.ToString(), static word => [1, .. word]);
         Until(() =>
         {
             late.Poll();

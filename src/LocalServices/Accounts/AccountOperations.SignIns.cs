@@ -144,7 +144,9 @@ sealed partial class AccountOperations
         var session = await store.WriteInTurn(data =>
         {
             var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
-            data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+            // Somebody may have copied an earlier ticket on this device.
+            if (session.Glimpse) data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+            else data.Run("DELETE FROM sessions WHERE device = ?1 AND (player = ?2 OR account = ?3)", session.DeviceDigest, session.Player, session.Account);
             return session;
         });
         if (session is { Player: { } player, Replaced: false }) presence.Left(player);

@@ -35,7 +35,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
         m_Session.PlayerJoined += TellJoined;
         m_Session.PlayerLeft += TellLeft;
         transport.Owner = this;
-        transport.Connect(address, greeting.Write());
+        transport.Connect(address, greeting.Write);
     }
 
     public override int Tick => m_Clock.Tick;

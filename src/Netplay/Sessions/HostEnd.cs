@@ -175,7 +175,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
-        string? userId = TicketOf(g.Ticket)?.UserId;
+        string? userId = TicketOf(g.Ticket, g.Word)?.UserId;
         if (IsUnwanted(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !IsKnown(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
@@ -203,14 +203,14 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>None for a stranger, as all are in a match that is open to everybody: one player can be any number of them.</summary>
     string? Expected(string? userId) => userId != null && (World.IsShared ? IsKnown(userId) || IsFriend(userId) : m_Rules.Admitted != null) ? userId : null;
 
-    SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
-        : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
+    SessionTicket? TicketOf(string ticket, ReadOnlySpan<byte> word = default) => m_Rules.TicketKey.Length == 0 ? null
+        : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow, word);
 
     Member? MemberOf(string? userId) => userId == null ? null : m_Members.Find(m => m.UserId == userId);
 
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
     {
-        string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
+        string? userId = Greeting.Read(greeting) is { } said ? TicketOf(said.Ticket, said.Word)?.UserId : null;
         m_Arrivals.Add(Expected(userId), m_Now);
         if (userId != null && m_Rules.Shared.IsKnown == null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.

@@ -20,18 +20,28 @@ public sealed record SessionTicket(string UserId, string Session, DateTimeOffset
         return $"{body}{c_Separator}{Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)))}";
     }
 
+    /// <summary>The ticket as it is shown to a host who has said a word: whoever hears that on the way can show it nowhere.</summary>
+    public static string For(ReadOnlySpan<byte> word, string ticket)
+    {
+        int end = ticket.LastIndexOf(c_Separator) + 1;
+        return ticket[..end] + Answer(ticket[end..], word);
+    }
+
     /// <summary>None for a ticket that is forged, damaged, out of date or made for another session.</summary>
-    public static SessionTicket? Check(string text, string session, ReadOnlySpan<byte> key, DateTimeOffset now)
+    /// <param name="word">When it was shown <see cref="For"/> that one.</param>
+    public static SessionTicket? Check(string text, string session, ReadOnlySpan<byte> key, DateTimeOffset now, ReadOnlySpan<byte> word = default)
     {
         int end = text.LastIndexOf(c_Separator);
         if (end < 0) return null;
-        var signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text[..end]));
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Encode(signature)), Encoding.UTF8.GetBytes(text[(end + 1)..]))) return null;
+        string signature = Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text[..end])));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(word.IsEmpty ? signature : Answer(signature, word)), Encoding.UTF8.GetBytes(text[(end + 1)..]))) return null;
         // Signed by us, so it has the right form.
         var parts = text.Split(c_Separator);
         var ticket = new SessionTicket(Decode(parts[0]), Decode(parts[1]), DateTimeOffset.FromUnixTimeSeconds(long.Parse(parts[2], CultureInfo.InvariantCulture)));
         return ticket.Expires > now && (ticket.Session == "" || ticket.Session == session) ? ticket : null;
     }
+
+    static string Answer(string signature, ReadOnlySpan<byte> word) => Encode(HMACSHA256.HashData(Encoding.UTF8.GetBytes(signature), word));
 
     static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
 

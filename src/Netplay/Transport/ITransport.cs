@@ -6,6 +6,9 @@ namespace PawBrawl.Netplay.Transport;
 /// </summary>
 public interface ITransport : IDisposable
 {
+    /// <summary>Bytes of the word that a peer says to who knocks. It is good for that address alone, and not for long.</summary>
+    const int c_Word = sizeof(ulong);
+
     ILineOwner Owner { set; }
 
     /// <summary>Begins to take connections.</summary>
@@ -13,7 +16,8 @@ public interface ITransport : IDisposable
     string Listen();
 
     /// <summary>Ends in <see cref="ILineOwner.Opened"/> or <see cref="ILineOwner.Closed"/>.</summary>
-    void Connect(string address, byte[] greeting);
+    /// <param name="greet">What to say to a peer who has said a word: it ends with that.</param>
+    void Connect(string address, Func<byte[], byte[]> greet);
 
     /// <summary>Reports to the owner what has happened since the last call.</summary>
     void Poll();

@@ -36,7 +36,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
 
     const int c_MostGreeting = 1000;
 
-    const int c_Seal = sizeof(uint), c_Word = sizeof(ulong);
+    const int c_Seal = sizeof(uint), c_Word = ITransport.c_Word;
 
     /// <summary>How long a word is good, and as long again; and how many a host may ask for, one after the other.</summary>
     const int c_WordMilliseconds = 20_000, c_MostWords = 3;
@@ -53,7 +53,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
     readonly byte[] m_Buffer = new byte[c_Mtu], m_Secret = RandomNumberGenerator.GetBytes(32), m_OwnKey = RandomNumberGenerator.GetBytes(c_Seal);
     NetManager? m_Manager;
-    byte[] m_Greeting = [];
+    Func<byte[], byte[]> m_Greet = static word => word;
     int m_LastLine, m_WordsHeard;
     double m_LastPoll, m_NextTidying;
     bool m_HasClosed;
@@ -67,17 +67,17 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
 
-    public void Connect(string address, byte[] greeting)
+    public void Connect(string address, Func<byte[], byte[]> greet)
     {
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
         Start(address[..colon], [0]);
-        m_Greeting = greeting;
+        m_Greet = greet;
         // Who we are is told to whom we have heard.
-        if (m_Manager!.Connect(address[..colon], to, Knock([], new byte[c_Word])) is { } peer) peer.Tag = 0;
+        if (m_Manager!.Connect(address[..colon], to, Knock(new byte[c_Word])) is { } peer) peer.Tag = 0;
     }
 
-    NetDataWriter Knock(byte[] greeting, byte[] word) => NetDataWriter.FromBytes([.. greeting, .. word, .. m_OwnKey], false);
+    NetDataWriter Knock(byte[] greeting) => NetDataWriter.FromBytes([.. greeting, .. m_OwnKey], false);
 
     public void Poll()
     {
@@ -155,11 +155,11 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     {
         const int tail = c_Word + c_Seal;
         var data = request.Data.AvailableBytes is >= tail and <= c_MostGreeting + tail ? request.Data.GetRemainingBytes() : new byte[tail];
-        var greeting = data[..^tail];
+        var greeting = data[..^c_Seal];
         // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
         if ((HasWord(request.RemoteEndPoint, data) ? Owner.Refuse(greeting) : WordFor(request.RemoteEndPoint, WordPeriod)) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
-        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length + c_Word)), greeting);
+        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length)), greeting);
     }
 
     long WordPeriod => m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
@@ -207,7 +207,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         if (peer.Tag is not int line || line > 0 && !m_Lines.Remove(line)) return;
         if (line == 0 && info is { Reason: DisconnectReason.ConnectionRejected, AdditionalData.AvailableBytes: c_Word } && m_WordsHeard++ < c_MostWords)
         {
-            if (m_Manager!.Connect(peer, Knock(m_Greeting, info.AdditionalData.GetRemainingBytes())) is { } again) again.Tag = 0;
+            if (m_Manager!.Connect(peer, Knock(m_Greet(info.AdditionalData.GetRemainingBytes()))) is { } again) again.Tag = 0;
             return;
         }
         m_Guard.Forget(peer);

@@ -102,24 +102,23 @@ public sealed class DeviceSaveTests : IDisposable
     [Fact]
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
-        var names = new Dictionary<string, (string, string)?> { ["http://ada"] = ("A", "A"), ["http://ben"] = ("B", "B") };
-        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
+        var hosts = new Dictionary<string, KnownServers.Host> { ["http://ada"] = new("A", "A", true), ["http://ben"] = new("B", "B", true) };
+        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(hosts.GetValueOrDefault(address)));
         string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!;
         Assert.Equal((32, 32, false), (adas.Length, bens.Length, adas == bens));
 
-        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine.
-        names["http://ben"] = ("key:B", "B");
+        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine, and so is who only passes on what Ben's says.
+        hosts["http://ben"] = new("key:B", "B", true);
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
-        names["http://new"] = ("key:B", "B");
+        hosts["http://new"] = new("key:B", "B", true);
         Assert.Equal(bens, await servers.Recognise("http://new"));
-        foreach (string called in (string[])["B", "key:B"])
+        foreach (var eves in (KnownServers.Host[])[new("key:E", "B", true), new("key:E", "key:B", true), new("key:B", "B", false)])
         {
-            names["http://new"] = ("key:E", called);
-            Assert.NotEqual(bens, await servers.Recognise("http://new"));
+            hosts["http://eve"] = eves;
+            Assert.NotEqual(bens, await servers.Recognise("http://eve"));
         }
-        names["http://ben"] = ("key:B", "B");
-        Assert.Equal(bens, await servers.Recognise("http://ben"));
-        names.Remove("http://ben");
+        Assert.Equal(bens, await servers.Recognise("http://new"));
+        hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }
 

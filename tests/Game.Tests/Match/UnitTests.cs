@@ -45,9 +45,11 @@ public sealed class UnitTests : IDisposable
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
         (GameRules.Current!.Gameplay.KnockOutBounty, GameRules.Current.Gameplay.KnockOutSpillFactor) = (20, 0.5f);
         m_Enemy.AddCrystal(100, harvested: false, ignoreStats: true);
+        int told = 0;
+        m_Avatar.OnKill += (_, _, _) => told = m_Avatar.Bounty;
         m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
         m_Arena.Frames(3);
-        Assert.Equal((20, 85), (m_Avatar.CrystalCount, m_Enemy.CrystalCount));
+        Assert.Equal((20, 20, 85), (told, m_Avatar.CrystalCount, m_Enemy.CrystalCount));
         Assert.True(m_Avatar.UnitProperties.GetProperty(EUnitProperty.PickingRadius, 1f) > 1);
 
         // Friends who fall again and again for one of them would make him rich.

@@ -33,8 +33,8 @@ public sealed class WorldToScreenUI : TQBehaviour
     /// <summary>Where it belongs on the canvas.</summary>
     public Vector2 Place { get; private set; }
 
-    /// <summary>How far above its place it is shown.</summary>
-    public float Lift
+    /// <summary>How far beside and above its place it is shown.</summary>
+    public Vector2 Shift
     {
         get;
         set
@@ -119,6 +119,6 @@ public sealed class WorldToScreenUI : TQBehaviour
 
     void Move()
     {
-        if (Get<Area>() is { } area) area.AnchoredPosition = Place with { Y = Place.Y + Lift };
+        if (Get<Area>() is { } area) area.AnchoredPosition = Place + Shift;
     }
 }

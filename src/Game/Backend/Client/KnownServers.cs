@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 
@@ -8,8 +10,8 @@ namespace PawBrawl.Backend.Client;
 /// a guest's player: whoever runs one of them must not learn what opens him on the others, or where he plays alone.
 /// </summary>
 /// <param name="folder">Where the player's saves are.</param>
-/// <param name="ask">By what the machine at an address is known, see <see cref="ServicesLine"/>, and what it called itself before it had a key; none when nobody answers there.</param>
-public sealed class KnownServers(string folder, Func<string, Task<(string Name, string Formerly)?>> ask)
+/// <param name="ask">Who is at an address; none when nobody answers there.</param>
+public sealed class KnownServers(string folder, Func<string, Task<KnownServers.Host?>> ask)
 {
     const string c_File = "Servers.txt";
     const int c_LongestAnswer = 4096;
@@ -18,6 +20,11 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
 
     /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
+
+    /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
+    /// <param name="Formerly">What it called itself before it had a key.</param>
+    /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
+    public sealed record Host(string Name, string Formerly, bool IsThere);
 
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
     public static async Task<Uri> Meet(Uri services, string folder)
@@ -32,12 +39,12 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly, isThere) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        // Earlier a machine that had moved was taken for another one, so there may be several of the same name.
+        // There may be several of the same name: a machine that has moved behind its router is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
-        if (at < 0) at = all.FindIndex(server => server.Name == name);
+        if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
@@ -51,7 +58,7 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         return found.Device.Length > 0 ? found.Device : null;
     }
 
-    static async Task<(string Name, string Formerly)?> AskName(string address)
+    static async Task<Host?> AskName(string address)
     {
         string name = "";
         using var http = new HttpClient(ServicesLine.Connect(shown =>
@@ -61,10 +68,12 @@ public sealed class KnownServers(string folder, Func<string, Task<(string Name, 
         })) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         try
         {
-            string formerly = await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name));
+            var services = new Uri(address);
+            string[] said = (await http.GetStringAsync(new Uri(services, HostedProtocol.c_Name))).Split(' ');
+            var numbers = await Dns.GetHostAddressesAsync(services.DnsSafeHost);
             JsonWeb.Server = name;
-            return (name, formerly);
+            return new(name, said[0], numbers.Any(number => ServicesLine.NameOf(number, services.Port) == said[^1]));
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or SocketException) { return null; }
     }
 }

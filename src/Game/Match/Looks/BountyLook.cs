@@ -21,7 +21,7 @@ sealed class BountyLook : TQObject
 
     void Pay(VoduzNetworker? victim, EUnitType unit)
     {
-        if (unit == EUnitType.Avatar && victim.Live() is { } fallen && GameRules.Current is { Gameplay.KnockOutBounty: > 0 })
+        if (unit == EUnitType.Avatar && victim.Live() is { } fallen && m_Avatar.Bounty > 0)
             VFXManager.MoveToEffect(EPickup.Crystal10, ENetworkVFX.ItemCollected, fallen.LastAlivePosition, m_Avatar);
     }
 }

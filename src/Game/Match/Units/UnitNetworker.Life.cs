@@ -171,12 +171,15 @@ public abstract partial class UnitNetworker
         PerformanceTracker?.Add(EPTStat.Deaths, 1, reportToVoduzMaster: false);
         if (this is VoduzNetworker fallen) fallen.AttackerPlayerRef = PlayerRef.None;
         if (attacker == null) return;
+        // Whoever hears of it knows what it has paid.
+        if (this is VoduzNetworker avatar && attacker.VoduzMaster is { } killer)
+        {
+            killer.Kill++;
+            killer.ReceiveBounty(avatar);
+            attacker.PerformanceTracker?.Add(EPTStat.Kills, 1, reportToVoduzMaster: true);
+            avatar.AttackerPlayerRef = new PlayerRef(killer.GetPlayerRef());
+        }
         attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);
-        if (this is not VoduzNetworker avatar || attacker.VoduzMaster is not { } killer) return;
-        killer.Kill++;
-        killer.ReceiveBounty(avatar);
-        attacker.PerformanceTracker?.Add(EPTStat.Kills, 1, reportToVoduzMaster: true);
-        avatar.AttackerPlayerRef = new PlayerRef(killer.GetPlayerRef());
     }
 
     void RefreshLife(float was)

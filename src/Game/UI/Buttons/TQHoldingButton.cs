@@ -67,9 +67,7 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     {
         m_IsButtonPressed = m_ClickStart = true;
         m_HasFired = false;
-        if (m_FingerId == null)
-            foreach (var finger in World.Get<InputDevices>().Fingers)
-                if (finger.Phase == ETouchPhase.Began) { m_FingerId = finger.Id; break; }
+        m_FingerId ??= e.Id >= 0 ? e.Id : null;
         OnHoldStart?.Invoke(e);
         OnClickStart?.Invoke();
     }

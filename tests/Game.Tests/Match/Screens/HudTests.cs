@@ -221,6 +221,24 @@ public sealed class HudTests : HudGame
         Assert.True(m_Avatar.Object.Position.Length() > 0.5f);
     }
 
+    [Fact]
+    public void An_ultimate_that_comes_to_the_first_touch_goes_where_that_finger_points()
+    {
+        Tap(new(500, 700));
+        var button = CenterOf("VoduzUltimateActionBtn");
+        m_Devices.Tell(EKey.D, true);
+        m_Devices.Tell(EKey.D, false);
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(5);
+        Assert.NotEqual(button, CenterOf("VoduzUltimateActionBtn"));
+        m_Devices.TellFinger(1, button, true);
+        m_Arena.Frames(5);
+        m_Devices.TellFinger(1, PixelOf(new(-4, 0, 0)), true);
+        m_Arena.Seconds(0.4);
+        m_Devices.TellFinger(1, PixelOf(new(-4, 0, 0)), false);
+        m_Arena.Until(() => m_Ultimates == 1);
+    }
+
     [Theory]
     [InlineData(1, "st")]
     [InlineData(2, "nd")]

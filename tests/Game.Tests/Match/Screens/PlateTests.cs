@@ -19,12 +19,14 @@ public sealed class PlateTests
     [InlineData(0f, 2f, 1.2f, 2.2f, -1.4f, 1.9f, 0.6f, 0.9f, -0.8f, 3.1f, 2.3f, 1.2f)]
     [InlineData(0f, 2f, 2f, 2.2f, -2f, 2.2f)]
     [InlineData(0f, 0.6f, 0.3f, 6f, -0.3f, 6.2f)] // below the score
+    [InlineData(0f, 0.8f, -1f, 4.5f, 1.2f, -0.5f, -1.6f, 0.2f, 0f, 5.6f, -1.5f, 2.9f)] // no room is left between both
+    [InlineData(0f, 0.8f, -1f, 3.4f, 1.3f, 0.3f, 2f, 0.1f, -2.8f, -0.2f, 1.5f, 5f)]
     public void Names_of_fighters_who_stand_close_together_do_not_cover_each_other(params float[] places)
     {
         using var arena = new ArenaGame(headless: false);
         arena.OpenScreen();
         arena.AddPlayer(new(places[0], 0, places[1]));
-        for (int i = 2; i < places.Length; i += 2) arena.AddEnemy(new(places[i], 0, places[i + 1]));
+        for (int i = 2; i < places.Length; i += 2) arena.AddEnemy(new(places[i], 0, places[i + 1])).AddCrystal(480, harvested: false, ignoreStats: true);
         var canvas = Finder.FindRoot(ERoot.Canvas)!;
         arena.Until(() => canvas.GetAll<StackedPlate>().Count() == places.Length / 2);
         arena.Seconds(1);
@@ -89,6 +91,6 @@ public sealed class PlateTests
         var banner = TopBanner.Shown.Single(static b => b.Object.Name == "Ribbon").RectOn(canvas.Get<Area>()!);
         var plate = canvas.GetAll<WorldToScreenUI>().Single(static p => p.UIType == EWorldToScreenType.VoduzEnemyStats);
         Assert.True(banner.Contains(plate.Place), $"{banner} {plate.Place}");
-        Assert.InRange(plate.Place.Y + plate.Lift, banner.Y - 60, banner.Y - 34);
+        Assert.InRange(plate.Place.Y + plate.Shift.Y, banner.Y - 60, banner.Y - 34);
     }
 }
