@@ -120,7 +120,8 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal(bens, await servers.Recognise("http://new"));
         // Whoever has taken his address gets no password from somebody who takes him for Ben's.
         hosts["http://new"] = new("key:G", "B", true);
-        await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
+        for (int i = 0; i < 2; i++) await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
+        (await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"))).Accept();
         Assert.NotEqual(bens, await servers.Recognise("http://new"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));

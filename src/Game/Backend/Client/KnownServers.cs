@@ -21,11 +21,14 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
-    /// <summary>Where the player knows a machine, another one answers now. Who tries again wants that one.</summary>
-    public sealed class StrangerException(string address) : IOException($"Another server answers at {address} than before.");
+    /// <summary>Where the player knows a machine, another one answers now.</summary>
+    /// <param name="accept">To be called when he has read that: if he tries again, he wants that one.</param>
+    public sealed class StrangerException(string address, Action accept) : IOException($"Another server answers at {address} than before.")
+    {
+        public void Accept() => accept();
+    }
 
-    /// <summary>Of which the player has been told.</summary>
-    readonly HashSet<string> m_Strangers = [];
+    readonly HashSet<string> m_Accepted = [];
 
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
@@ -54,7 +57,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
-        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && m_Strangers.Add(name)) throw new StrangerException(address);
+        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
         var known = at < 0 ? null : all[at];
         var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)

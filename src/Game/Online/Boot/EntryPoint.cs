@@ -70,7 +70,9 @@ public sealed class EntryPoint : TQBehaviour
             CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
             return;
         }
-        var (title, text) = ServiceAddress.Own?.Exception?.InnerException is KnownServers.StrangerException ? ("Boot.OtherServer.Title", "Boot.OtherServer")
+        var stranger = ServiceAddress.Own?.Exception?.InnerException as KnownServers.StrangerException;
+        stranger?.Accept();
+        var (title, text) = stranger != null ? ("Boot.OtherServer.Title", "Boot.OtherServer")
             : ServiceAddress.IsLocal && IO.IsDiskFull ? ("FullDisk.Title", "FullDisk")
             : ("Common/NoConnection.Heading", "Boot.Failed");
         Say("Title", title);
