@@ -45,6 +45,13 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         return services;
     }
 
+    /// <summary>For a match server, which has the services' secret: on another machine it speaks with them alone.</summary>
+    public static void Trust(ReadOnlySpan<byte> secret)
+    {
+        using var certificate = ServicesLine.Certificate(secret);
+        JsonWeb.Server = ServicesLine.NameOf(certificate);
+    }
+
     /// <summary>Another machine may have its address now, and it may have another address.</summary>
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
