@@ -45,10 +45,11 @@ catch (IOException e)
 using var services = options.Gallery == null && options.Services == null ? new OwnServices(settings) : null;
 if (options.Services is { } others)
 {
-    ServiceAddress.Own = KnownServers.Meet(others, settings.DataFolder);
+    var known = new KnownServers(settings.DataFolder);
+    ServiceAddress.Own = known.Meet(others);
     ServiceAddress.Revive = () =>
     {
-        if (ServiceAddress.Own is { IsFaulted: true }) ServiceAddress.Own = KnownServers.Meet(others, settings.DataFolder);
+        if (ServiceAddress.Own is { IsFaulted: true }) ServiceAddress.Own = known.Meet(others);
     };
 }
 

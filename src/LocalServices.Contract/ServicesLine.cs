@@ -33,6 +33,8 @@ public static class ServicesLine
 
     public static string NameOf(X509Certificate2 certificate) => c_Key + Convert.ToHexString(SHA256.HashData(certificate.PublicKey.ExportSubjectPublicKeyInfo()));
 
+    public static bool IsKey(string name) => name.StartsWith(c_Key);
+
     /// <summary>Services say with their name where they were asked: by another address somebody may only pass on what they say.</summary>
     public static string NameOf(IPAddress? address, int port) => $"{(address is { IsIPv4MappedToIPv6: true } ? address.MapToIPv4() : address)}:{port}";
 

@@ -65,6 +65,7 @@ ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
 // Never from the command line, which others can read.
 string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable(ServerVariables.c_Token) ?? "";
 byte[] ticketKey = services?.TicketKey ?? Convert.FromBase64String(Environment.GetEnvironmentVariable(ServerVariables.c_TicketKey) ?? "");
+if (options.Services is { IsLoopback: false } && ticketKey.Length > 0) KnownServers.Trust(ticketKey);
 PlayFabCredentials.Use("", token);
 
 Assembly[] parts = [typeof(World).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];

@@ -76,7 +76,11 @@ public sealed class CutOffTests : IDisposable
             {
                 File.WriteAllText(file, lines);
                 var runner = served.Game.Loop.Add(new ScriptRunner(file, [.. served.Parts]));
-                served.Game.Until(() => runner.HasEnded, 300);
+                served.Game.Until(() =>
+                {
+                    served.Pace();
+                    return runner.HasEnded;
+                }, 300);
                 Assert.False(runner.HasFailed, string.Join('\n', served.Game.Lines.TakeLast(20)));
             }
         }

@@ -41,8 +41,8 @@ public sealed class TourTests : ServedTests
     [InlineData(1280, 720, Device.Everything)]
     public void Who_follows_the_hand_sees_all_of_the_lobby_whatever_else_he_presses(int width, int height, Device device)
     {
-        // Nobody presses as fast as this test, which is more than one player's share of the services.
-        Served.Game.Forgives = [.. Served.Game.Forgives, "No match server could be started", "too many requests"];
+        // Nobody presses as fast as this test, which is more than one player's share of the services, and buys again before he hears that he has.
+        Served.Game.Forgives = [.. Served.Game.Forgives, "No match server could be started", "too many requests", "You have this already"];
         Served.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
         PBFTUEManager.DebugResetFTUEData();

@@ -19,6 +19,12 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
     /// </summary>
     const int c_Half = 1200, c_LongestHalf = 16384;
 
+    /// <summary>
+    /// Milliseconds that the sound server of Linux keeps ready of what it has taken from the store. Without this it is asked for 30, which run out again and again
+    /// while the machine is busy.
+    /// </summary>
+    const string c_Ready = "60";
+
     /// <summary>Milliseconds between two looks at the store.</summary>
     const int c_Look = 2;
 
@@ -31,7 +37,12 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
     public bool Start(SoundPull pull)
     {
         if (s_Used != null) throw new InvalidOperationException("The sound device is in use.");
-        if (OperatingSystem.IsLinux()) SilenceAlsa();
+        if (OperatingSystem.IsLinux())
+        {
+            SilenceAlsa();
+            // Whoever has set it himself knows better.
+            SetVariable("PULSE_LATENCY_MSEC", c_Ready, overwrites: 0);
+        }
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady()) return false;
 
@@ -98,6 +109,10 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Ignore(sbyte* file, int line, sbyte* function, int error, sbyte* format) { }
+
+    /// <summary>The runtime keeps a copy of all variables; this one is read by a library.</summary>
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrites);
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     private static partial int SetAlsaErrorHandler(delegate* unmanaged[Cdecl]<sbyte*, int, sbyte*, int, sbyte*, void> handler);

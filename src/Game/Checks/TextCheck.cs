@@ -26,6 +26,7 @@ public sealed partial class TextCheck : IContentCheck
         ("UI/Game/Hud/Announcements", "KillAnnouncementText", "^(Ace$|Kill_)"),
         ("UI/Game/Hud/Announcements", "NormalAnnouncementText", "^(Team)?(Leading|NotLeading|CloseFight)$|^AllyDisconnected$|^30sLeft$"),
         ("UI/Common/PopUps/Frame", "Title", "^(AskNotificationPopupTitle|Confirmation|BuddyClasses|DayWins.Title|.*Popup\\w*Title|Gps\\w+Title|.*Warning\\w*Title|LeaveMatch.Title|QuitGame.Title|Delete\\w+Title|PlayedElsewhereTitle|FleeBattle\\w+Title|MinAppVersionErrorTitle|FullDisk.Title|ResetProgression|Party_InviteTitle|EquipmentUnlocked|SkinUnlocked|ForgottenPassword|Shop.MoreLumite|PlayFabMatched|Zenith_BenefitsTitle|Ui_RulesTitle)$"),
+        ("UI/Common/PopUps/PawBrawl/ClassDescription", "DescriptionText", "^BuddyClass_\\w+_Desc$"),
         ("UI/Common/PopUps/DialoguePopUp", "PopUpText", "^(Let's duel under this tree|Would you want to rest your buddies .)$"),
     ];
 

@@ -112,12 +112,17 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
         hosts["http://new"] = new("key:B", "B", true);
         Assert.Equal(bens, await servers.Recognise("http://new"));
-        foreach (var eves in (KnownServers.Host[])[new("key:E", "B", true), new("key:E", "key:B", true), new("key:B", "B", false)])
+        foreach (var (i, eves) in ((KnownServers.Host[])[new("key:E", "B", true), new("key:F", "key:B", true), new("key:B", "B", false)]).Index())
         {
-            hosts["http://eve"] = eves;
-            Assert.NotEqual(bens, await servers.Recognise("http://eve"));
+            hosts[$"http://eve{i}"] = eves;
+            Assert.NotEqual(bens, await servers.Recognise($"http://eve{i}"));
         }
         Assert.Equal(bens, await servers.Recognise("http://new"));
+        // Whoever has taken his address gets no password from somebody who takes him for Ben's.
+        hosts["http://new"] = new("key:G", "B", true);
+        for (int i = 0; i < 2; i++) await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
+        (await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"))).Accept();
+        Assert.NotEqual(bens, await servers.Recognise("http://new"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }

@@ -21,18 +21,35 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
+    /// <summary>Where the player knows a machine, another one answers now.</summary>
+    /// <param name="accept">To be called when he has read that: if he tries again, he wants that one.</param>
+    public sealed class StrangerException(string address, Action accept) : IOException($"Another server answers at {address} than before.")
+    {
+        public void Accept() => accept();
+    }
+
+    readonly HashSet<string> m_Accepted = [];
+
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
     /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
     public sealed record Host(string Name, string Formerly, bool IsThere);
 
-    /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
-    public static async Task<Uri> Meet(Uri services, string folder)
+    public KnownServers(string folder) : this(folder, AskName) { }
+
+    /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers, or somebody else.</summary>
+    public async Task<Uri> Meet(Uri services)
     {
         // Whoever is on this machine can read the saves anyway.
-        if (services.IsLoopback) return services;
-        Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
+        if (!services.IsLoopback) Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
         return services;
+    }
+
+    /// <summary>For a match server, which has the services' secret: on another machine it speaks with them alone.</summary>
+    public static void Trust(ReadOnlySpan<byte> secret)
+    {
+        using var certificate = ServicesLine.Certificate(secret);
+        JsonWeb.Server = ServicesLine.NameOf(certificate);
     }
 
     /// <summary>Another machine may have its address now, and it may have another address.</summary>
@@ -47,6 +64,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
+        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
         var known = at < 0 ? null : all[at];
         var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)

@@ -70,9 +70,13 @@ public sealed class EntryPoint : TQBehaviour
             CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
             return;
         }
-        bool isFull = ServiceAddress.IsLocal && IO.IsDiskFull;
-        Say("Title", isFull ? "FullDisk.Title" : "Common/NoConnection.Heading");
-        Say("PopUpText", isFull ? "FullDisk" : "Boot.Failed");
+        var stranger = ServiceAddress.Own?.Exception?.InnerException as KnownServers.StrangerException;
+        stranger?.Accept();
+        var (title, text) = stranger != null ? ("Boot.OtherServer.Title", "Boot.OtherServer")
+            : ServiceAddress.IsLocal && IO.IsDiskFull ? ("FullDisk.Title", "FullDisk")
+            : ("Common/NoConnection.Heading", "Boot.Failed");
+        Say("Title", title);
+        Say("PopUpText", text);
         Show(m_FailureScreen);
 
         void Say(string name, string id) => m_FailureScreen.Find(name)?.Get<Text>()?.Value = Localization.GetLocalizedText(id);

@@ -51,7 +51,8 @@ public class MGGraphQLRequestsManager : TQObject
             RequestFault.ThrowIfForAnother(player);
             if (wins.IsValid("WinsOfTheDayClaimData")) actionResponse?.Invoke(wins!);
         }
-        catch (OperationCanceledException e) { TQLog.Info("Wins of the day: " + e.Message); }
+        // He has signed in anew meanwhile, and asks again.
+        catch (Exception e) when (e is OperationCanceledException || RequestFault.IsReplaced(e) || RequestFault.IsSignedOut(e)) { TQLog.Info("Wins of the day: " + e.Message); }
         catch (Exception e) { TQLog.Error("Exception BattleClaimWinsOfTheDay. " + RequestFault.Describe(e)); }
     }
 

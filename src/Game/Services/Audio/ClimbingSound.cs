@@ -20,9 +20,9 @@ public sealed class ClimbingSound(Guid sound, int steps = 5)
     public void Play(SoundInstance? heard)
     {
         double now = World.Clock.RealTime, since = now - m_Last;
-        if (since < c_Apart || !FmodAudioPlayer.IsInstanciated) return;
+        if (since is >= 0 and < c_Apart || !FmodAudioPlayer.IsInstanciated) return;
         m_Last = now;
-        m_Step = since < c_Patience ? (m_Step + 1) % (2 * steps - 2) : 0;
+        m_Step = since is >= 0 and < c_Patience ? (m_Step + 1) % (2 * steps - 2) : 0;
         int note = m_Step < steps ? m_Step : 2 * steps - 2 - m_Step;
         float pitch = MathF.Pow(2, note / s_HalfTones.Length + s_HalfTones[note % s_HalfTones.Length] / 12f);
         if (heard == null) FmodAudioPlayer.Instance.PlaySound(sound, pitch: pitch);
