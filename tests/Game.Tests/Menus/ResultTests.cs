@@ -66,7 +66,7 @@ public sealed class ResultTests : IDisposable
     [InlineData(true, 0, false, 0, "You hardly took part, so this match brings you nothing.")]
     [InlineData(false, 299, false, 0, "A share of the crystals takes a score of 300.")]
     [InlineData(false, 299, false, 60, null)]
-    [InlineData(false, 700, true, 0, "You had two matches at the same time. Only the first to end counts.")]
+    [InlineData(false, 700, true, 0, "You had two matches at the same time. Only the one you finished or left first counts.")]
     public void Whoever_gets_no_crystals_is_told_why(bool wasIdle, int score, bool isUnbooked, int paid, string? why)
     {
         MatchmakingData.Public = true;

@@ -68,7 +68,12 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         {
             if (!FindComponent(out Slider slider, channel.Name + (channel.Name == "Master" ? "VolumeSlider" : "Slider")) || !FindComponent(out Toggle toggle, channel.ToggleName + "Toggle")) continue;
             m_Controls[channel] = (slider, toggle);
-            slider.StateChanged += state => { if (state == EControlState.Pressed) m_Loudness[channel] = channel.Volume(); };
+            slider.StateChanged += state =>
+            {
+                // Told again when the pointer leaves the slider with it.
+                if (state == EControlState.Pressed) m_Loudness.TryAdd(channel, channel.Volume());
+                else m_Loudness.Remove(channel);
+            };
         }
         if (m_Controls.TryGetValue(s_Channels[1], out var effects)) effects.Slider.Changed += static _ => PlayEffect();
     }

@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 /// <summary>The two signs of something worth a flight: over its head, and on the compass for when it is out of sight.</summary>
 sealed class Landmark
 {
-    const float c_UnitsPerDegree = 4, c_Beside = 26;
+    const float c_UnitsPerDegree = 4, c_Beside = 30;
 
     readonly SceneObject m_Target;
     readonly WorldToScreenUI m_Above;
@@ -19,6 +19,7 @@ sealed class Landmark
     (bool IsOffered, EControlDevice Device) m_Key = (true, default);
 
     /// <param name="height">How far above its target the sign floats.</param>
+    /// <param name="compass">Hangs below its middle.</param>
     public Landmark(SceneObject target, SceneObject sign, SceneObject screen, SceneObject compass, float height)
     {
         m_Target = target;
@@ -37,7 +38,7 @@ sealed class Landmark
         m_OnCompass.Object.SetActive(m_Target.Active);
         float bearing = H3Helper.OverworldDirToCompas((m_Target.Position - ship.Object.Position).XZ());
         float turn = MathF.IEEERemainder(bearing - heading, 360) * c_UnitsPerDegree, place = Math.Clamp(turn, edges.Left, edges.Right);
-        m_OnCompass.AnchoredPosition = new(heading * c_UnitsPerDegree + place, 0);
+        m_OnCompass.AnchoredPosition = new(place, 0);
         if (turn < place) edges.Left += c_Beside;
         else if (turn > place) edges.Right -= c_Beside;
         var key = (m_Target == inReach, device);

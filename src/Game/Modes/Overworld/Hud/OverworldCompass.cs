@@ -17,11 +17,13 @@ public sealed class OverworldCompass : TQBehaviour
 
     readonly Dictionary<SceneObject, Landmark> m_Landmarks = [];
     Area? m_Band;
+    SceneObject? m_Signs;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         if (FindComponent<Area>(out var band, "Band")) m_Band = band;
+        FindGameObject(out m_Signs, "Signs");
     }
 
     protected override void OnUpdate()
@@ -41,7 +43,7 @@ public sealed class OverworldCompass : TQBehaviour
 
     void Mark(SceneObject target, SceneObject? sign, float height)
     {
-        if (sign == null || m_Landmarks.ContainsKey(target) || Object.GetAbove<OverworldGameUI>()?.Object.Find(m_Screen) is not { } screen) return;
-        m_Landmarks[target] = new(target, sign, screen, m_Band!.Object, height);
+        if (sign == null || m_Signs is not { } signs || m_Landmarks.ContainsKey(target) || Object.GetAbove<OverworldGameUI>()?.Object.Find(m_Screen) is not { } screen) return;
+        m_Landmarks[target] = new(target, sign, screen, signs, height);
     }
 }
