@@ -140,6 +140,15 @@ public sealed class ArrivalTests : ITransport
         Assert.InRange(m_Clients[1].Snapshots - before, 29, 31);
     }
 
+    /// <summary>He had no name then, took anybody's, and could not be sent away.</summary>
+    [Fact]
+    public void Whose_ticket_ends_while_he_is_let_in_is_not_there()
+    {
+        var host = new HostEnd(new NetworkWorld(isServer: true, new NoObjects()), new AdmissionRules("1", c_Session, 6, s_Key), this, playsAlong: false, "");
+        Owner.Opened(1, Greet("Mal", TimeSpan.Zero));
+        Assert.Equal(0, host.OtherPlayers);
+    }
+
     /// <summary>Lines of matches are not encrypted: somebody in the same network could take a player's place with what he heard.</summary>
     [Fact]
     public void A_ticket_that_was_heard_on_the_way_opens_nothing_elsewhere()
@@ -155,11 +164,14 @@ public sealed class ArrivalTests : ITransport
 
     bool Comes(string player, bool isShared = true)
     {
-        byte[] greeting = new Greeting("1", c_Session, isShared, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write(new byte[ITransport.c_Word]);
+        byte[] greeting = Greet(player, TimeSpan.FromMinutes(5), isShared);
         if (Owner.Refuse(greeting) != null) return false;
         Owner.Opened(++m_Lines, greeting);
         return true;
     }
+
+    static byte[] Greet(string player, TimeSpan ticket, bool isShared = false) =>
+        new Greeting("1", c_Session, isShared, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow + ticket).Sign(s_Key)).Write(new byte[ITransport.c_Word]);
 
     string ITransport.Listen() => "nowhere:1";
     void ITransport.Connect(string address, Func<byte[], byte[]> greet) { }

@@ -211,6 +211,12 @@ sealed class HostEnd : SessionEnd, ILineOwner
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
     {
         string? userId = Greeting.Read(greeting) is { } said ? TicketOf(said.Ticket, said.Word)?.UserId : null;
+        // His ticket has ended since he was judged.
+        if (m_Rules.TicketKey.Length > 0 && userId == null)
+        {
+            m_Transport!.Close(line, [(byte)EShutdownReason.InvalidAuthentication]);
+            return;
+        }
         m_Arrivals.Add(Expected(userId), m_Now);
         if (userId != null && m_Rules.Shared.IsKnown == null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
