@@ -33,8 +33,8 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <summary>So many go before others may write again: who owns all that a guest may own takes some thousandths of a second.</summary>
     const int c_InARow = 4;
 
-    /// <summary>Half minutes. Friends who only ever meet in private rooms have never fought a match that counts.</summary>
-    const int c_Acquainted = 120;
+    /// <summary>Half minutes, or days. Friends who only ever meet in private rooms have never fought a match that counts.</summary>
+    const int c_Acquainted = 120, c_AcquaintedDays = 4;
 
     /// <summary>Of an address's digest: many others have the same.</summary>
     const int c_PlaceLetters = 6;
@@ -100,9 +100,9 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
             ORDER BY half_minutes LIMIT ?2
             """, row => new Leaver(row.Text(0), now), now - s_Memory * (count > most ? most / (double)count : 1), c_AtOnce, count > most));
         LetGo(data.List($"""
-            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND half_minutes < ?3 AND NOT {s_HasRealFriend}
+            SELECT id FROM players p WHERE {c_HasNeverFought} AND NOT {c_HasNoAccount} AND last_login < ?1 AND last_seen < ?1 AND half_minutes < ?3 AND days_online < ?4 AND NOT {s_HasRealFriend}
             ORDER BY last_login LIMIT ?2
-            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce, c_Acquainted));
+            """, row => new Leaver(row.Text(0), now, HasAccount: true), now - s_MemoryOfAccounts, c_AtOnce, c_Acquainted, c_AcquaintedDays));
         foreach (var (place, tooMany) in crowds.Take(c_PlacesAtOnce)) LetGo(TakeFrom(place, tooMany, data, now, sparesGifts: true));
     }
 
