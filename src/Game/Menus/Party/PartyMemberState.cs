@@ -10,7 +10,8 @@ public sealed class PartyMemberState : TQBehaviour
     public void Show(FusionPartyPlayerData member)
     {
         if (!FindComponent<Text>(out var words, "StateText")) return;
-        bool isReady = member is { IsReady: true, IsInGame: false, IsInMatchmakingScreen: false };
+        // Who reads it is there, though his party may not know it yet.
+        bool isReady = member is { IsInGame: false, IsInMatchmakingScreen: false } && (member.IsReady || member == FusionPartyManager.LocalPlayer);
         words.Value = Localization.GetLocalizedText(isReady ? "Party_State_Ready" : member.IsInGame ? "Party_State_InMatch" : member.IsInMatchmakingScreen ? "Party_State_Searching" : "Party_State_Away");
         words.Color = isReady ? s_Ready : s_Away;
     }
