@@ -39,7 +39,8 @@ public static class ServicesLine
     public static string NameOf(IPAddress? address, int port) => $"{(address is { IsIPv4MappedToIPv6: true } ? address.MapToIPv4() : address)}:{port}";
 
     /// <param name="isRight">Whether these are the services that are meant, by their name. Nothing is said to others.</param>
-    public static SocketsHttpHandler Connect(Predicate<string> isRight) => new()
+    /// <param name="reached">Hears where a line has gone: an address by name may mean several machines.</param>
+    public static SocketsHttpHandler Connect(Predicate<string> isRight, Action<IPEndPoint>? reached = null) => new()
     {
         UseProxy = false,
         AutomaticDecompression = DecompressionMethods.GZip,
@@ -56,6 +57,7 @@ public static class ServicesLine
                     TargetHost = context.DnsEndPoint.Host,
                     RemoteCertificateValidationCallback = (_, shown, _, _) => shown is X509Certificate2 certificate && isRight(NameOf(certificate)),
                 }, stop);
+                reached?.Invoke((IPEndPoint)socket.RemoteEndPoint!);
                 return line;
             }
             catch

@@ -112,6 +112,8 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
         hosts["http://new"] = new("key:B", "B", true);
         Assert.Equal(bens, await servers.Recognise("http://new"));
+        hosts["http://ben"] = new("key:D", "B", true);
+        await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://ben"));
         foreach (var (i, eves) in ((KnownServers.Host[])[new("key:E", "B", true), new("key:F", "key:B", true), new("key:B", "B", false)]).Index())
         {
             hosts[$"http://eve{i}"] = eves;
@@ -119,7 +121,7 @@ public sealed class DeviceSaveTests : IDisposable
         }
         Assert.Equal(bens, await servers.Recognise("http://new"));
         // Whoever has taken his address gets no password from somebody who takes him for Ben's.
-        hosts["http://new"] = new("key:G", "B", true);
+        hosts["http://new"] = new("key:E", "B", true); // whom he knows from elsewhere
         for (int i = 0; i < 2; i++) await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
         (await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"))).Accept();
         Assert.NotEqual(bens, await servers.Recognise("http://new"));

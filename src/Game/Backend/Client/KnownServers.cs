@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 
@@ -33,16 +32,22 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
     /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
-    public sealed record Host(string Name, string Formerly, bool IsThere);
+    /// <param name="Number">Where the answer came from.</param>
+    public sealed record Host(string Name, string Formerly, bool IsThere, IPAddress? Number = null);
+
+    /// <summary>Of the machine that was recognised.</summary>
+    IPAddress? m_Number;
 
     public KnownServers(string folder) : this(folder, AskName) { }
 
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers, or somebody else.</summary>
+    /// <returns>By its number, so that parties and matches go to this very machine.</returns>
     public async Task<Uri> Meet(Uri services)
     {
         // Whoever is on this machine can read the saves anyway.
-        if (!services.IsLoopback) Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
-        return services;
+        if (services.IsLoopback) return services;
+        Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
+        return m_Number == null ? services : new UriBuilder(services) { Host = m_Number.ToString() }.Uri;
     }
 
     /// <summary>For a match server, which has the services' secret: on another machine it speaks with them alone.</summary>
@@ -56,20 +61,21 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly, isThere) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        (string name, string formerly, bool isThere, m_Number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
         // There may be several of the same name: a machine that has moved behind its router is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
+        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
         if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
-        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
         var known = at < 0 ? null : all[at];
         var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
         if (found != known)
         {
-            if (known != null) all.RemoveAt(at);
+            // Of one that has moved both addresses are kept: who sits at the old one then is a stranger.
+            if (known != null && known.Address == address) all.RemoveAt(at);
             all.Add(found);
             IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
         }
@@ -79,19 +85,15 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     static async Task<Host?> AskName(string address)
     {
         string name = "";
-        using var http = new HttpClient(ServicesLine.Connect(shown =>
-        {
-            name = shown;
-            return true;
-        })) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
+        IPEndPoint? end = null;
+        using var http = new HttpClient(ServicesLine.Connect(shown => (name = shown).Length > 0, reached => end = reached)) { Timeout = s_Patience, MaxResponseContentBufferSize = c_LongestAnswer };
         try
         {
-            var services = new Uri(address);
-            string[] said = (await http.GetStringAsync(new Uri(services, HostedProtocol.c_Name))).Split(' ');
-            var numbers = await Dns.GetHostAddressesAsync(services.DnsSafeHost);
+            string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
-            return new(name, said[0], numbers.Any(number => ServicesLine.NameOf(number, services.Port) == said[^1]));
+            var number = end!.Address.IsIPv4MappedToIPv6 ? end.Address.MapToIPv4() : end.Address;
+            return new(name, said[0], ServicesLine.NameOf(number, end.Port) == said[^1], number);
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or SocketException) { return null; }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }
 }
