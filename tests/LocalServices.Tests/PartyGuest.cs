@@ -10,8 +10,11 @@ sealed class PartyGuest : ILineOwner, IDisposable
     readonly UdpTransport m_Transport = new();
     int m_Line;
 
+    readonly string m_Ticket;
+
     public PartyGuest(string address, Greeting greeting)
     {
+        m_Ticket = greeting.Ticket;
         m_Transport.Owner = this;
         m_Transport.Connect(address, greeting.Write);
     }
@@ -25,6 +28,8 @@ sealed class PartyGuest : ILineOwner, IDisposable
         m_Transport.Dispose();
     }
 
+    bool ILineOwner.HasSecrets => false;
+    byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => SessionTicket.SecretFor(greeting[^ITransport.c_Word..], m_Ticket);
     byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
     void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }

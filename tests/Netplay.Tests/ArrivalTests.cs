@@ -157,6 +157,9 @@ public sealed class ArrivalTests : ITransport
         string ticket = new SessionTicket("Ada", c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key);
         var heard = Greeting.Read(new Greeting("1", c_Session, IsShared: true, ticket).Write(word))!.Value;
         Assert.Equal("Ada", Check(heard.Ticket, heard.Word!)?.UserId);
+        // By what was not said all that follows is sealed.
+        Assert.Equal(SessionTicket.SecretFor(word, ticket), SessionTicket.SecretFor(word, heard.Ticket, s_Key));
+        Assert.NotEqual(SessionTicket.SecretFor(word, ticket), SessionTicket.SecretFor(word, heard.Ticket));
         foreach (string shown in (string[])[heard.Ticket, SessionTicket.For(another, heard.Ticket)]) Assert.Null(Check(shown, another));
 
         static SessionTicket? Check(string shown, byte[] word) => SessionTicket.Check(shown, c_Session, s_Key, DateTimeOffset.UtcNow, word);

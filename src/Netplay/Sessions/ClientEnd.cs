@@ -18,6 +18,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     const double c_ShortGap = 0.25;
 
     readonly ITransport m_Transport;
+    readonly string m_Ticket;
     readonly ClientSession m_Session;
     readonly ClientClock m_Clock;
     readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
@@ -28,7 +29,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
     {
-        m_Transport = transport;
+        (m_Transport, m_Ticket) = (transport, greeting.Ticket);
         m_TickSeconds = tickSeconds;
         m_Clock = new ClientClock(tickSeconds);
         m_Session = new ClientSession(world) { Send = datagram => m_Transport.Send(m_Line, datagram) };
@@ -91,6 +92,11 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     public override bool IsDone(double now) => true;
 
     public override void Dispose() => m_Transport.Dispose();
+
+    bool ILineOwner.HasSecrets => false;
+
+    /// <summary>A host without the key to tickets takes anybody, and says so in his word.</summary>
+    byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => Greeting.Read(greeting) is { Word: { } word } && ITransport.IsSecret(word) ? SessionTicket.SecretFor(word, m_Ticket) : [];
 
     byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [(byte)EShutdownReason.GameNotFound];
 

@@ -169,6 +169,10 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override void Dispose() => m_Transport?.Dispose();
 
+    bool ILineOwner.HasSecrets => m_Rules.TicketKey.Length > 0;
+
+    byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => m_Rules.TicketKey.Length > 0 && Greeting.Read(greeting) is { } said ? SessionTicket.SecretFor(said.Word, said.Ticket, m_Rules.TicketKey) : [];
+
     byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => Judge(Greeting.Read(greeting)) is var reason and not EShutdownReason.Ok ? [(byte)reason] : null;
 
     EShutdownReason Judge(Greeting? greeting)

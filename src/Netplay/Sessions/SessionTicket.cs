@@ -27,6 +27,16 @@ public sealed record SessionTicket(string UserId, string Session, DateTimeOffset
         return ticket[..end] + Answer(ticket[end..], word);
     }
 
+    /// <summary>What only the player and his host know, which both have the whole signature.</summary>
+    public static byte[] SecretFor(ReadOnlySpan<byte> word, string ticket) => HMACSHA256.HashData(Encoding.UTF8.GetBytes(ticket), (byte[])[.. word, 1]);
+
+    /// <summary>The same for the host, who was only shown it <see cref="For"/> the word.</summary>
+    public static byte[] SecretFor(ReadOnlySpan<byte> word, string shown, ReadOnlySpan<byte> key)
+    {
+        string body = shown[..Math.Max(shown.LastIndexOf(c_Separator), 0)];
+        return SecretFor(word, $"{body}{c_Separator}{Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)))}");
+    }
+
     /// <summary>None for a ticket that is forged, damaged, out of date or made for another session.</summary>
     /// <param name="word">When it was shown <see cref="For"/> that one.</param>
     public static SessionTicket? Check(string text, string session, ReadOnlySpan<byte> key, DateTimeOffset now, ReadOnlySpan<byte> word = default)

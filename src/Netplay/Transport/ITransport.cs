@@ -9,6 +9,9 @@ public interface ITransport : IDisposable
     /// <summary>Bytes of the word that a peer says to who knocks. It is good for that address alone, and not for long.</summary>
     const int c_Word = sizeof(ulong);
 
+    /// <summary>Whether the host who has said it knows a secret of whoever may come, see <see cref="ILineOwner.SecretOf"/>.</summary>
+    static bool IsSecret(ReadOnlySpan<byte> word) => (word[0] & 1) != 0;
+
     ILineOwner Owner { set; }
 
     /// <summary>Begins to take connections.</summary>
@@ -34,6 +37,12 @@ public interface ITransport : IDisposable
 /// <summary>Hears of a transport's connections, always inside <see cref="ITransport.Poll"/>.</summary>
 public interface ILineOwner
 {
+    /// <summary>What only both ends can reckon from a greeting, whoever has heard it. Empty where anybody may come.</summary>
+    byte[] SecretOf(ReadOnlySpan<byte> greeting);
+
+    /// <summary>Of a host: whether that is so for all who may come.</summary>
+    bool HasSecrets { get; }
+
     /// <summary>Someone wants to connect. None lets him in, anything else is the reason he gets.</summary>
     byte[]? Refuse(ReadOnlySpan<byte> greeting);
 

@@ -2,7 +2,6 @@ using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
-using System.Numerics;
 using System.Security.Cryptography;
 using LiteNetLib;
 using LiteNetLib.Layers;
@@ -12,8 +11,8 @@ namespace PawBrawl.Netplay.Transport;
 
 /// <summary>
 /// Real sockets. The library under it connects and notices silence; all else is ours. Every datagram
-/// carries a seal: a checksum that begins with a random key, which the greeting told. Damaged ones are dropped unseen, and
-/// those of strangers who write a player's address on theirs. Nobody is let in before he has repeated a word that was sent to his
+/// carries a seal, made with what only both ends know, or else with a random key that the greeting told. Damaged ones are dropped unseen, and
+/// those of strangers who write a player's address on theirs, or stand on the way. Nobody is let in before he has repeated a word that was sent to his
 /// address: a session's state goes to nobody who has not asked for it.
 /// </summary>
 /// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
@@ -43,7 +42,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
 
     delegate bool WordCheck(IPEndPoint address, ReadOnlySpan<byte> greeting);
 
-    sealed record Line(NetPeer Peer, uint Key)
+    sealed record Line(NetPeer Peer, byte[] Key)
     {
         public double Silence { get; set; }
     }
@@ -54,6 +53,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     readonly byte[] m_Buffer = new byte[c_Mtu], m_Secret = RandomNumberGenerator.GetBytes(32), m_OwnKey = RandomNumberGenerator.GetBytes(c_Seal);
     NetManager? m_Manager;
     Func<byte[], byte[]> m_Greet = static word => word;
+    byte[] m_Greeting = [];
     int m_LastLine, m_WordsHeard;
     double m_LastPoll, m_NextTidying;
     bool m_HasClosed;
@@ -118,7 +118,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
-        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, BinaryPrimitives.ReadUInt32LittleEndian(m_OwnKey), []); };
+        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, m_OwnKey, m_Greeting); };
         listener.NetworkReceiveEvent += (p, reader, _, method) =>
         {
             if (method == DeliveryMethod.Unreliable && p.Tag is int line) Take(line, reader.GetRemainingBytesSpan());
@@ -159,7 +159,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
         if ((HasWord(request.RemoteEndPoint, data) ? Owner.Refuse(greeting) : WordFor(request.RemoteEndPoint, WordPeriod)) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
-        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length)), greeting);
+        else if (request.Accept() is { Tag: null } peer) Open(peer, data[^c_Seal..], greeting);
     }
 
     long WordPeriod => m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
@@ -174,15 +174,21 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     }
 
     /// <summary>Nothing is kept for those who only knock.</summary>
-    byte[] WordFor(IPEndPoint address, long period) =>
-        HMACSHA256.HashData(m_Secret, (byte[])[.. address.Address.GetAddressBytes(), .. BitConverter.GetBytes(address.Port), .. BitConverter.GetBytes(period)])[..c_Word];
+    byte[] WordFor(IPEndPoint address, long period)
+    {
+        byte[] word = HMACSHA256.HashData(m_Secret, (byte[])[.. address.Address.GetAddressBytes(), .. BitConverter.GetBytes(address.Port), .. BitConverter.GetBytes(period)])[..c_Word];
+        if (ITransport.IsSecret(word) != Owner is { HasSecrets: true }) word[0] ^= 1;
+        return word;
+    }
 
-    void Open(NetPeer peer, uint key, byte[] greeting)
+    /// <param name="told">The random key at the greeting's end.</param>
+    void Open(NetPeer peer, byte[] told, byte[] greeting)
     {
         int line = ++m_LastLine;
         peer.Tag = line;
+        byte[] key = HMACSHA256.HashData(Owner.SecretOf(greeting), told);
         m_Lines[line] = new Line(peer, key);
-        m_Guard.Remember(peer, key);
+        m_Guard.Remember(peer, BinaryPrimitives.ReadUInt32LittleEndian(told), key);
         Owner.Opened(line, greeting);
     }
 
@@ -193,13 +199,11 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         if (BinaryPrimitives.ReadUInt32LittleEndian(sealedData) == Seal(from.Key, datagram)) Owner.Received(line, datagram);
     }
 
-    static uint Seal(uint key, ReadOnlySpan<byte> datagram)
+    static uint Seal(byte[] key, ReadOnlySpan<byte> datagram)
     {
-        uint sum = key;
-        for (; datagram.Length >= sizeof(ulong); datagram = datagram[sizeof(ulong)..])
-            sum = BitOperations.Crc32C(sum, BinaryPrimitives.ReadUInt64LittleEndian(datagram));
-        foreach (byte b in datagram) sum = BitOperations.Crc32C(sum, b);
-        return sum;
+        Span<byte> seal = stackalloc byte[HMACSHA256.HashSizeInBytes];
+        HMACSHA256.HashData(key, datagram, seal);
+        return BinaryPrimitives.ReadUInt32LittleEndian(seal);
     }
 
     void Lose(NetPeer peer, DisconnectInfo info)
@@ -207,7 +211,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         if (peer.Tag is not int line || line > 0 && !m_Lines.Remove(line)) return;
         if (line == 0 && info is { Reason: DisconnectReason.ConnectionRejected, AdditionalData.AvailableBytes: c_Word } && m_WordsHeard++ < c_MostWords)
         {
-            if (m_Manager!.Connect(peer, Knock(m_Greet(info.AdditionalData.GetRemainingBytes()))) is { } again) again.Tag = 0;
+            if (m_Manager!.Connect(peer, Knock(m_Greeting = m_Greet(info.AdditionalData.GetRemainingBytes()))) is { } again) again.Tag = 0;
             return;
         }
         m_Guard.Forget(peer);
@@ -236,7 +240,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 4;
 
-        readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
+        readonly ConcurrentDictionary<(IPAddress, int), (uint Told, byte[] Key)> m_Keys = [];
         readonly Dictionary<(IPAddress, int), int> m_Heard = [];
 
         int m_Looks;
@@ -244,7 +248,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         /// <summary>Of a host. To it strangers greet and take their leave, and nothing else; a player's end hears its host before it knows that it has a line.</summary>
         public WordCheck? KnowsWord { get; set; }
 
-        public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
+        public void Remember(IPEndPoint peer, uint told, byte[] key) => m_Keys[(peer.Address, peer.Port)] = (told, key);
         public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
 
         public void BeginPoll()
@@ -261,12 +265,12 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         bool IsWelcome(IPEndPoint from, ReadOnlySpan<byte> data)
         {
             int kind = data[0] & c_KindBits;
-            bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out uint key);
+            bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out var known);
             if (kind == c_Unknown) return false;
-            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
+            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == known.Told) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
             if (!hasLine) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
             if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return HasRoom((from.Address, -from.Port), 1, c_MostAnswered);
-            return CountMessages(data, key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
+            return CountMessages(data, known.Key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
         }
 
         bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
@@ -284,7 +288,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         }
 
         /// <summary>0 when there is anything that no player sends.</summary>
-        static int CountMessages(ReadOnlySpan<byte> data, uint key)
+        static int CountMessages(ReadOnlySpan<byte> data, byte[] key)
         {
             int kind = data[0] & c_KindBits;
             if (kind != c_Merged) return IsMessage(data, key) ? 1 : 0;
@@ -301,7 +305,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         }
 
         /// <summary>Under the line's seal.</summary>
-        static bool IsMessage(ReadOnlySpan<byte> data, uint key) =>
+        static bool IsMessage(ReadOnlySpan<byte> data, byte[] key) =>
             data.Length > 1 + c_Seal && (data[0] & c_KindBits) == c_Message && BinaryPrimitives.ReadUInt32LittleEndian(data[1..]) == Seal(key, data[(1 + c_Seal)..]);
 
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length) { }
