@@ -104,7 +104,9 @@ public class AccountTests
         phone = new TestPlayer(server, "phone", await phone.Ask("authRefresh"));
         Assert.Equal((true, false, false), (await phone.Is("playerProfileHeartbeat"), await secondProgram.Is("playerProfileHeartbeat"), await tablet.Is("playerProfileHeartbeat")));
 
+        await phone.Hosted("LinkCustomId", new { customId = "somebody-else-on-this-phone" });
         await phone.Ask("authLogout");
+        await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithCustomId", new { customId = "somebody-else-on-this-phone", createAccount = false, deviceId = "his" }));
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
         foreach (var copied in (TestPlayer[])[phone, secondProgram]) Assert.Equal("UNAUTHENTICATED", await Refusal(copied.Ask("authRefresh")));
         // A game that changes from a guest to an account signs the account's glimpse out, and then in.

@@ -144,9 +144,14 @@ sealed partial class AccountOperations
         var session = await store.WriteInTurn(data =>
         {
             var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
-            // Somebody may have copied an earlier ticket on this device.
-            if (session.Glimpse) data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
-            else data.Run("DELETE FROM sessions WHERE device = ?1 AND (player = ?2 OR account = ?3)", session.DeviceDigest, session.Player, session.Account);
+            if (session.Glimpse)
+            {
+                data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+                return session;
+            }
+            // Somebody may have copied an earlier ticket on this device, or linked an id of his own. Who has an account comes back with his password.
+            data.Run("DELETE FROM sessions WHERE device = ?1 AND (player = ?2 OR account = ?3)", session.DeviceDigest, session.Player, session.Account);
+            if (AccountOf(data, session.Player) != null) data.Run("DELETE FROM custom_ids WHERE player = ?1", session.Player);
             return session;
         });
         if (session is { Player: { } player, Replaced: false }) presence.Left(player);
