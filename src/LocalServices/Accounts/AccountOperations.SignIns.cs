@@ -149,9 +149,10 @@ sealed partial class AccountOperations
                 data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
                 return session;
             }
-            // Somebody may have copied an earlier ticket on this device, or linked an id of his own. Who has an account comes back with his password.
-            data.Run("DELETE FROM sessions WHERE device = ?1 AND (player = ?2 OR account = ?3)", session.DeviceDigest, session.Player, session.Account);
-            if (AccountOf(data, session.Player) != null) data.Run("DELETE FROM custom_ids WHERE player = ?1", session.Player);
+            // Somebody may have copied an earlier ticket on this device, and come in elsewhere. Who has an account comes back with his password, wherever he is.
+            var account = session.Account ?? AccountOf(data, session.Player);
+            data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (device = ?3 OR ?2 IS NOT NULL)", session.Player, account, session.DeviceDigest);
+            if (account != null) data.Run("DELETE FROM custom_ids WHERE player = ?1", session.Player);
             return session;
         });
         if (session is { Player: { } player, Replaced: false }) presence.Left(player);

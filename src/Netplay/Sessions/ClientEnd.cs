@@ -18,7 +18,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     const double c_ShortGap = 0.25;
 
     readonly ITransport m_Transport;
-    readonly string m_Ticket;
+    readonly Greeting m_Greeting;
     readonly ClientSession m_Session;
     readonly ClientClock m_Clock;
     readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
@@ -29,7 +29,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
     {
-        (m_Transport, m_Ticket) = (transport, greeting.Ticket);
+        (m_Transport, m_Greeting) = (transport, greeting);
         m_TickSeconds = tickSeconds;
         m_Clock = new ClientClock(tickSeconds);
         m_Session = new ClientSession(world) { Send = datagram => m_Transport.Send(m_Line, datagram) };
@@ -95,8 +95,9 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     bool ILineOwner.HasSecrets => false;
 
-    /// <summary>A host without the key to tickets takes anybody, and says so in his word.</summary>
-    byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => Greeting.Read(greeting) is { Word: { } word } && ITransport.IsSecret(word) ? SessionTicket.SecretFor(word, m_Ticket) : [];
+    /// <summary>The host of a match may have no key to tickets, takes anybody then, and says so in his word. Parties are with the services, which have it.</summary>
+    byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) =>
+        Greeting.Read(greeting) is { Word: { } word } && m_Greeting.Ticket.Length > 0 && (m_Greeting.IsShared || ITransport.IsSecret(word)) ? SessionTicket.SecretFor(word, m_Greeting.Ticket) : [];
 
     byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [(byte)EShutdownReason.GameNotFound];
 

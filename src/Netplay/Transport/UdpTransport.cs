@@ -118,7 +118,13 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
-        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, m_OwnKey, m_Greeting); };
+        listener.PeerConnectedEvent += p =>
+        {
+            if (p.Tag is not 0) return;
+            // A host says a word first. This one would rather not know who comes.
+            if (m_Greeting.Length > 0) Open(p, m_OwnKey, m_Greeting);
+            else p.Disconnect();
+        };
         listener.NetworkReceiveEvent += (p, reader, _, method) =>
         {
             if (method == DeliveryMethod.Unreliable && p.Tag is int line) Take(line, reader.GetRemainingBytesSpan());
@@ -232,10 +238,10 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
 
         /// <summary>
-        /// Between two polls: messages on a line, also those that came in one datagram; of what the library itself answers there, which bears no
+        /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
         /// seal; greetings and farewells from a network address; and addresses that greet.
         /// </summary>
-        const int c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
+        const int c_MostAtOnce = 32, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
 
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 4;
@@ -298,7 +304,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
             {
                 int length = BinaryPrimitives.ReadUInt16LittleEndian(data);
                 data = data[sizeof(ushort)..];
-                if (length > data.Length || !IsMessage(data[..length], key)) return 0;
+                if (count == c_MostAtOnce || length > data.Length || !IsMessage(data[..length], key)) return 0;
                 data = data[length..];
             }
             return count;
