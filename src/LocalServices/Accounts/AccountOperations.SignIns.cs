@@ -151,7 +151,8 @@ sealed partial class AccountOperations
             }
             // Somebody may have copied an earlier ticket on this device, and come in elsewhere. Who has an account comes back with his password, wherever he is.
             var account = session.Account ?? AccountOf(data, session.Player);
-            data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (device = ?3 OR ?2 IS NOT NULL)", session.Player, account, session.DeviceDigest);
+            // The rows stay: by them his devices are known when somebody else guesses at his password.
+            data.Run("UPDATE sessions SET ended = ?4, glimpse = 0 WHERE (player = ?1 OR account = ?2) AND (device = ?3 OR ?2 IS NOT NULL)", session.Player, account, session.DeviceDigest, clock.GetUtcNow());
             if (account != null) data.Run("DELETE FROM custom_ids WHERE player = ?1", session.Player);
             return session;
         });

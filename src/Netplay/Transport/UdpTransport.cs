@@ -241,7 +241,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
         /// seal; greetings and farewells from a network address; and addresses that greet.
         /// </summary>
-        const int c_MostAtOnce = 32, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
+        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
 
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 4;
@@ -298,16 +298,25 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         {
             int kind = data[0] & c_KindBits;
             if (kind != c_Merged) return IsMessage(data, key) ? 1 : 0;
+            if (!HasFewParts(data[1..])) return 0;
             int count = 0;
             // Each part begins with its length.
             for (data = data[1..]; data.Length > sizeof(ushort); count++)
             {
                 int length = BinaryPrimitives.ReadUInt16LittleEndian(data);
                 data = data[sizeof(ushort)..];
-                if (count == c_MostAtOnce || length > data.Length || !IsMessage(data[..length], key)) return 0;
+                if (length > data.Length || !IsMessage(data[..length], key)) return 0;
                 data = data[length..];
             }
             return count;
+        }
+
+        /// <summary>Before anything costs more: a game puts one or two into a datagram.</summary>
+        static bool HasFewParts(ReadOnlySpan<byte> data)
+        {
+            int count = 0;
+            while (data.Length > sizeof(ushort) && count++ < c_MostAtOnce) data = data[Math.Min(sizeof(ushort) + BinaryPrimitives.ReadUInt16LittleEndian(data), data.Length)..];
+            return data.Length <= sizeof(ushort);
         }
 
         /// <summary>Under the line's seal.</summary>

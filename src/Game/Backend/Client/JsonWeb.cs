@@ -43,7 +43,7 @@ static class JsonWeb
 
     static HttpClient ClientFor(Uri address) => address.IsLoopback
         ? s_Direct ??= new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan }
-        : Server != null ? s_Encrypted ??= new HttpClient(ServicesLine.Connect(static name => name == Server)) { Timeout = Timeout.InfiniteTimeSpan }
+        : Server != null ? s_Encrypted ??= new HttpClient(ServicesLine.Connect(static name => name == Server, static reached => ServiceAddress.Number = reached.Address)) { Timeout = Timeout.InfiniteTimeSpan }
         : s_ByProxy ??= new HttpClient(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip }) { Timeout = Timeout.InfiniteTimeSpan };
 
     static HttpRequestMessage CreateRequest(Uri address, string json, IEnumerable<KeyValuePair<string, string>> headers)

@@ -32,22 +32,16 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
     /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
-    /// <param name="Number">Where the answer came from.</param>
-    public sealed record Host(string Name, string Formerly, bool IsThere, IPAddress? Number = null);
-
-    /// <summary>Of the machine that was recognised.</summary>
-    IPAddress? m_Number;
+    public sealed record Host(string Name, string Formerly, bool IsThere);
 
     public KnownServers(string folder) : this(folder, AskName) { }
 
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers, or somebody else.</summary>
-    /// <returns>By its number, so that parties and matches go to this very machine.</returns>
     public async Task<Uri> Meet(Uri services)
     {
         // Whoever is on this machine can read the saves anyway.
-        if (services.IsLoopback) return services;
-        Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
-        return m_Number == null ? services : new UriBuilder(services) { Host = m_Number.ToString() }.Uri;
+        if (!services.IsLoopback) Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
+        return services;
     }
 
     /// <summary>For a match server, which has the services' secret: on another machine it speaks with them alone.</summary>
@@ -61,7 +55,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        (string name, string formerly, bool isThere, m_Number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly, isThere) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
         // There may be several of the same name: a machine that has moved behind its router is taken for another one.
@@ -91,8 +85,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         {
             string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
-            var number = end!.Address.IsIPv4MappedToIPv6 ? end.Address.MapToIPv4() : end.Address;
-            return new(name, said[0], ServicesLine.NameOf(number, end.Port) == said[^1], number);
+            return new(name, said[0], ServicesLine.NameOf(end!.Address, end.Port) == said[^1]);
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Net;
 using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Backend.Client;
@@ -26,8 +28,12 @@ public static class ServiceAddress
     /// <summary>They run on this machine, so that no network is needed.</summary>
     public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;
 
+    /// <summary>Where the last encrypted line has gone: of several machines that one name means, the one that was recognised.</summary>
+    public static IPAddress? Number { get; set; }
+
     /// <summary>An address that may be only a port (":7000"), which is then one of the services' own machine.</summary>
     public static string Complete(string address) => !address.StartsWith(':') ? address
+        : Number != null ? ServicesLine.NameOf(Number, int.Parse(address.AsSpan(1), CultureInfo.InvariantCulture))
         : (Own is { IsCompletedSuccessfully: true } own ? own.Result : new Uri(TQSettings.Instance.Live()?.HostedEndpointURL ?? "http://127.0.0.1")).Host + address;
 
     static string? At(string path) => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, path).ToString() : null;
