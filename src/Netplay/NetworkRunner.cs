@@ -212,7 +212,7 @@ public sealed class NetworkRunner : Component
         if (m_Factory != factory) return EShutdownReason.Error;
         var world = new NetworkWorld(isServer: false, factory, arguments.Mode == EGameMode.Shared) { Runner = this };
         var greeting = new Greeting(network.Version, arguments.SessionName, world.IsShared, entry.Ticket ?? arguments.Ticket);
-        var client = new ClientEnd(world, network.NewTransport(), entry.Address, greeting, World.Clock.FixedStep);
+        var client = new ClientEnd(world, network.NewTransport(), entry.Address, greeting, World.Clock.FixedStep, knowsTickets: world.IsShared || entry.Ticket is { Length: > 0 });
         Run(client, arguments.Mode);
         var reason = await client.Joined;
         if (reason != EShutdownReason.Ok || m_End != client) return reason == EShutdownReason.Ok ? EShutdownReason.Error : reason;

@@ -18,7 +18,8 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     const double c_ShortGap = 0.25;
 
     readonly ITransport m_Transport;
-    readonly Greeting m_Greeting;
+    readonly string m_Ticket;
+    readonly bool m_KnowsTickets;
     readonly ClientSession m_Session;
     readonly ClientClock m_Clock;
     readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
@@ -27,9 +28,10 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     uint m_Input;
     double m_Now, m_SentAt, m_HeardAt, m_Waited;
 
-    public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
+    /// <param name="knowsTickets">The host is one of the services' own, which have the key to tickets. Any other says in his word whether he has it.</param>
+    public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds, bool knowsTickets) : base(world)
     {
-        (m_Transport, m_Greeting) = (transport, greeting);
+        (m_Transport, m_Ticket, m_KnowsTickets) = (transport, greeting.Ticket, knowsTickets);
         m_TickSeconds = tickSeconds;
         m_Clock = new ClientClock(tickSeconds);
         m_Session = new ClientSession(world) { Send = datagram => m_Transport.Send(m_Line, datagram) };
@@ -95,9 +97,8 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     bool ILineOwner.HasSecrets => false;
 
-    /// <summary>The host of a match may have no key to tickets, takes anybody then, and says so in his word. Parties are with the services, which have it.</summary>
     byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) =>
-        Greeting.Read(greeting) is { Word: { } word } && m_Greeting.Ticket.Length > 0 && (m_Greeting.IsShared || ITransport.IsSecret(word)) ? SessionTicket.SecretFor(word, m_Greeting.Ticket) : [];
+        Greeting.Read(greeting) is { Word: { } word } && m_Ticket.Length > 0 && (m_KnowsTickets || ITransport.IsSecret(word)) ? SessionTicket.SecretFor(word, m_Ticket) : [];
 
     byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [(byte)EShutdownReason.GameNotFound];
 

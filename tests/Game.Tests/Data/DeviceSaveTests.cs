@@ -125,6 +125,8 @@ public sealed class DeviceSaveTests : IDisposable
         for (int i = 0; i < 2; i++) await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
         (await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"))).Accept();
         Assert.NotEqual(bens, await servers.Recognise("http://new"));
+        hosts["http://bens.name"] = new("key:H", "B", true, "http://new");
+        await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://bens.name"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }

@@ -32,7 +32,8 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
     /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
-    public sealed record Host(string Name, string Formerly, bool IsThere);
+    /// <param name="Number">The address by number: the player may know it by that one, and come by a name now.</param>
+    public sealed record Host(string Name, string Formerly, bool IsThere, string Number = "");
 
     public KnownServers(string folder) : this(folder, AskName) { }
 
@@ -55,12 +56,13 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly, isThere) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly, isThere, number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
         // There may be several of the same name: a machine that has moved behind its router is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
-        if (at < 0 && all.Exists(server => server.Address == address && ServicesLine.IsKey(server.Name)) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
+        var there = all.FindAll(server => server.Address == address || server.Address == number);
+        if (there.Exists(static server => ServicesLine.IsKey(server.Name)) && !there.Exists(server => server.Name == name) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
         if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
@@ -85,7 +87,8 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         {
             string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
-            return new(name, said[0], ServicesLine.NameOf(end!.Address, end.Port) == said[^1]);
+            string number = ServicesLine.NameOf(end!.Address, end.Port);
+            return new(name, said[0], number == said[^1], $"{Uri.UriSchemeHttp}://{number}");
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }
