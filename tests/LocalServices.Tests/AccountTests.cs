@@ -109,6 +109,9 @@ public class AccountTests
         await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithCustomId", new { customId = "somebody-else-on-this-phone", createAccount = false, deviceId = "his" }));
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
         foreach (var copied in (TestPlayer[])[phone, secondProgram]) Assert.Equal("UNAUTHENTICATED", await Refusal(copied.Ask("authRefresh")));
+        var later = await SignIn(server, "tablet");
+        Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("authLogout")));
+        Assert.True(await later.Is("playerProfileHeartbeat"));
         // A game that changes from a guest to an account signs the account's glimpse out, and then in.
         var glimpse = new TestPlayer(server, "phone", await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone", autoBind = false } }));
         await glimpse.Ask("authLogout");

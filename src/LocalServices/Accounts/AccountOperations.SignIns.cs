@@ -143,16 +143,17 @@ sealed partial class AccountOperations
     {
         var session = await store.WriteInTurn(data =>
         {
-            var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
+            // A ticket that was signed out already ends nothing that has begun since.
+            var session = Sessions.Find(data, auth, clock.GetUtcNow()) is { Ended: null } live ? live : throw ApiError.NotSignedIn();
             if (session.Glimpse)
             {
-                data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+                data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1", session.TicketDigest, clock.GetUtcNow());
                 return session;
             }
             // Somebody may have copied an earlier ticket on this device, and come in elsewhere. Who has an account comes back with his password, wherever he is.
             var account = session.Account ?? AccountOf(data, session.Player);
             // The rows stay: by them his devices are known when somebody else guesses at his password.
-            data.Run("UPDATE sessions SET ended = ?4, glimpse = 0 WHERE (player = ?1 OR account = ?2) AND (device = ?3 OR ?2 IS NOT NULL)", session.Player, account, session.DeviceDigest, clock.GetUtcNow());
+            data.Run("UPDATE sessions SET ended = COALESCE(ended, ?4), glimpse = 0 WHERE (player = ?1 OR account = ?2) AND (device = ?3 OR ?2 IS NOT NULL)", session.Player, account, session.DeviceDigest, clock.GetUtcNow());
             if (account != null) data.Run("DELETE FROM custom_ids WHERE player = ?1", session.Player);
             return session;
         });
