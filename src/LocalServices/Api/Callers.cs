@@ -25,8 +25,8 @@ sealed class Callers(Store store, TimeProvider clock)
 {
     const int c_MostKnown = 20_000;
 
-    /// <summary>Then he may have played his first match.</summary>
-    static readonly TimeSpan s_LookAgainAfter = TimeSpan.FromMinutes(10);
+    /// <summary>Then he may have signed out, and somebody who has copied his ticket takes no share of his any more.</summary>
+    static readonly TimeSpan s_LookAgainAfter = TimeSpan.FromSeconds(10);
 
     readonly ConcurrentDictionary<string, (string Id, bool IsVeteran, DateTimeOffset Seen)> m_Known = [];
 
@@ -34,7 +34,7 @@ sealed class Callers(Store store, TimeProvider clock)
     public Caller Find(Input auth, string address)
     {
         string ticket = auth.Text("sessionTicket"), device = auth.Text("deviceId"), token = auth.Text("entityToken");
-        return ticket.Length > 0 ? Look($"Player {ticket}\n{device}", address, (data, now) => Sessions.Find(data, ticket, device, now) is { } session ? session.Player ?? session.Account : null)
+        return ticket.Length > 0 ? Look($"Player {ticket}\n{device}", address, (data, now) => Sessions.Find(data, ticket, device, now) is { Ended: null } session ? session.Player ?? session.Account : null)
             : token.Length > 0 ? Look($"Server {token}", address, (data, now) => MatchServers.Check(data, token, now)) is { IsStranger: false } server ? server with { IsServer = true } : Caller.Stranger(address)
             : Caller.Stranger(address);
     }
