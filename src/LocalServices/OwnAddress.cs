@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace PawBrawl.LocalServices;
@@ -6,7 +7,7 @@ namespace PawBrawl.LocalServices;
 /// <summary>By which others reach this machine. A number: few machines know their own name, and fewer know each other's.</summary>
 public static class OwnAddress
 {
-    /// <summary>The one that the way out begins with; nothing is sent.</summary>
+    /// <summary>The one that the way out begins with; nothing is sent. Where no way leads out, friends at the same cable or switch still reach it.</summary>
     public static string Find()
     {
         try
@@ -15,6 +16,9 @@ public static class OwnAddress
             way.Connect("192.0.2.1", 9);
             return ((IPEndPoint)way.LocalEndPoint!).Address.ToString();
         }
-        catch (SocketException) { return LocalServerOptions.c_Here; }
+        catch (SocketException) { return FindNear() ?? LocalServerOptions.c_Here; }
     }
+
+    static string? FindNear() => NetworkInterface.GetAllNetworkInterfaces().Where(static network => network.OperationalStatus == OperationalStatus.Up && network.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+        .SelectMany(static network => network.GetIPProperties().UnicastAddresses).Select(static own => own.Address).FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork)?.ToString();
 }

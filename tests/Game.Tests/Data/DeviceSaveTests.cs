@@ -127,6 +127,13 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.NotEqual(bens, await servers.Recognise("http://new"));
         hosts["http://bens.name"] = new("key:H", "B", true, "http://new");
         await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://bens.name"));
+        // Nor from who knew a server by its name only, and comes by its number.
+        hosts["http://cleos.name"] = new("key:C", "C", true, "http://7");
+        string? cleos = await servers.Recognise("http://cleos.name");
+        hosts["http://7"] = new("key:C", "C", true, "http://7");
+        Assert.Equal(cleos, await servers.Recognise("http://7"));
+        hosts["http://7"] = new("key:I", "C", true, "http://7");
+        await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://7"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }

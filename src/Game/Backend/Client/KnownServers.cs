@@ -32,7 +32,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
     /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
-    /// <param name="Number">The address by number: the player may know it by that one, and come by a name now.</param>
+    /// <param name="Number">The address by number: the player may know it by that one and come by a name, or the other way round.</param>
     public sealed record Host(string Name, string Formerly, bool IsThere, string Number = "");
 
     public KnownServers(string folder) : this(folder, AskName) { }
@@ -68,11 +68,14 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
         var found = known != null ? known with { Name = name, Address = address } : new(name, address, Guid.NewGuid().ToString("N"));
-        if (found != known)
+        bool isNew = found != known, isNewNumber = number.Length > 0 && number != address && !all.Exists(server => server.Name == name && server.Address == number);
+        if (isNew || isNewNumber)
         {
             // Of one that has moved both addresses are kept: who sits at the old one then is a stranger.
-            if (known != null && known.Address == address) all.RemoveAt(at);
-            all.Add(found);
+            if (isNew && known?.Address == address) all.RemoveAt(at);
+            if (isNew) all.Add(found);
+            // He may come by it another time, when somebody else has it.
+            if (isNewNumber) all.Add(found with { Address = number });
             IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
         }
         return found.Device.Length > 0 ? found.Device : null;
@@ -88,7 +91,9 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
             string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
             string number = ServicesLine.NameOf(end!.Address, end.Port);
-            return new(name, said[0], number == said[^1], $"{Uri.UriSchemeHttp}://{number}");
+            bool isThere = number == said[^1];
+            ServiceAddress.Answers = isThere && said is [.., var answers, _] && IPAddress.TryParse(answers, out var from) ? (end.Address, from) : null;
+            return new(name, said[0], isThere, $"{Uri.UriSchemeHttp}://{number}");
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }

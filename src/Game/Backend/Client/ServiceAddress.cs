@@ -31,9 +31,12 @@ public static class ServiceAddress
     /// <summary>Where the last encrypted line has gone: of several machines that one name means, the one that was recognised.</summary>
     public static IPAddress? Number { get; set; }
 
+    /// <summary>Who comes to the one number of a machine may get its datagrams from another one: matches and parties are there then.</summary>
+    public static (IPAddress Asked, IPAddress From)? Answers { get; set; }
+
     /// <summary>An address that may be only a port (":7000"), which is then one of the services' own machine.</summary>
     public static string Complete(string address) => !address.StartsWith(':') ? address
-        : Number != null ? ServicesLine.NameOf(Number, int.Parse(address.AsSpan(1), CultureInfo.InvariantCulture))
+        : Number != null ? ServicesLine.NameOf(Number.Equals(Answers?.Asked) ? Answers?.From : Number, int.Parse(address.AsSpan(1), CultureInfo.InvariantCulture))
         : (Own is { IsCompletedSuccessfully: true } own ? own.Result : new Uri(TQSettings.Instance.Live()?.HostedEndpointURL ?? "http://127.0.0.1")).Host + address;
 
     static string? At(string path) => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, path).ToString() : null;
