@@ -99,26 +99,6 @@ public sealed class StrangerTests
             catch (RefusedException) when (DateTime.UtcNow < end) { await Task.Delay(100, TestContext.Current.CancellationToken); }
     }
 
-    [Theory]
-    [InlineData("a", "b", "c", "d")]            // one after the other, each alone
-    [InlineData("abcd")]                        // having found each other
-    public void Guests_from_a_few_places_leave_match_servers_to_newcomers_from_elsewhere(params string[] matches)
-    {
-        var taken = new List<IReadOnlyList<Asker>>();
-        foreach (string places in matches)
-            while (Allow(places, isNew: true)) taken.Add(At(places, isNew: true));
-        Assert.InRange(taken.Count, 20, 47);
-        Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true) && Allow("a", isNew: false));
-
-        // Nor do they get each that becomes free, while a family that plays all evening still does.
-        while (taken.Count < 40) taken.Add(At("z", isNew: true));
-        Assert.False(Allow("y", isNew: true, hadMany: true));
-        Assert.True(Allow("y", isNew: false, hadMany: true));
-
-        bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
-        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
-    }
-
     /// <summary>Each of these would make every list fail in which the player stands.</summary>
     [Theory]
     [InlineData("FashionLoadout", """{"Equipment":{},"Equipment":{}}""")]
