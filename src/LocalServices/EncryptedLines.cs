@@ -1,9 +1,11 @@
 using System.IO.Pipelines;
+using System.Net;
 using System.Net.Security;
 using System.Security.Authentication;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices;
 
@@ -13,6 +15,9 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
 {
     /// <summary>For the first byte; and for agreeing on a key, which takes memory and work.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30), s_Greeting = TimeSpan.FromSeconds(10);
+
+    /// <summary>To agree on a key costs far more than a request. Whoever begins with that again and again waits here, and nobody else does.</summary>
+    readonly Desk m_Agreeing = new(Math.Max(2, Environment.ProcessorCount / 4));
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
@@ -48,14 +53,18 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         pipe.Input.AdvanceTo(first.Buffer.Start);
         if (!isEncrypted) return null;
         limit.CancelAfter(s_Greeting);
-        var line = new SslStream(new PipeStream(pipe));
+        string address = $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}";
+        var stream = new PipeStream(pipe) { Enter = () => m_Agreeing.EnterUnless(limit.Token, address, "") };
+        var line = new SslStream(stream);
         try
         {
             await line.AuthenticateAsServerAsync(await options.WaitAsync(limit.Token), limit.Token);
+            stream.Leave();
             return line;
         }
         catch
         {
+            stream.Leave();
             await line.DisposeAsync();
             throw;
         }
@@ -67,6 +76,17 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
     sealed class PipeStream(IDuplexPipe pipe) : Stream
     {
         readonly Stream m_Input = pipe.Input.AsStream(leaveOpen: true), m_Output = pipe.Output.AsStream(leaveOpen: true);
+        IDisposable? m_Place;
+
+        /// <summary>To a place for the work on what was read, which lasts until more is wanted.</summary>
+        public Func<ValueTask<IDisposable>>? Enter { private get; set; }
+
+        /// <summary>What comes from now on costs little.</summary>
+        public void Leave()
+        {
+            Enter = null;
+            m_Place?.Dispose();
+        }
 
         public override bool CanRead => true;
         public override bool CanWrite => true;
@@ -77,7 +97,15 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         public override void SetLength(long value) => throw new NotSupportedException();
 
         public override int Read(byte[] buffer, int offset, int count) => m_Input.Read(buffer, offset, count);
-        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default) => m_Input.ReadAsync(buffer, stop);
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
+        {
+            m_Place?.Dispose();
+            int count = await m_Input.ReadAsync(buffer, stop);
+            if (Enter != null) m_Place = await Enter();
+            return count;
+        }
+
         public override void Write(byte[] buffer, int offset, int count) => m_Output.Write(buffer, offset, count);
         public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken stop = default) => m_Output.WriteAsync(buffer, stop);
         public override void Flush() => m_Output.Flush();

@@ -1,3 +1,4 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
@@ -13,9 +14,9 @@ sealed class CrystalBook
     readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
     readonly Dictionary<ItemNetworker, int> m_Items = [];
     readonly Dictionary<UnitNetworker, int> m_Carried = [];
-    readonly Dictionary<VoduzNetworker, int> m_KnockOuts = [];
+    readonly HashSet<VoduzNetworker> m_Known = [];
     readonly HashSet<VoduzNetworker> m_Wrong = [];
-    int m_All = -1;
+    int m_All = -1, m_Bounties;
 
     public int Mined { get; private set; }
 
@@ -42,14 +43,22 @@ sealed class CrystalBook
         CheckSeats();
     }
 
+    /// <summary>Paid since the last frame. Two may fall at once, and each pays something else.</summary>
     int Bounties()
     {
-        int paid = 0;
         foreach (var avatar in VoduzNetworker.Players)
         {
-            if (avatar.Kill > m_KnockOuts.GetValueOrDefault(avatar)) paid += avatar.Bounty;
-            m_KnockOuts[avatar] = avatar.Kill;
+            if (!m_Known.Add(avatar)) continue;
+            avatar.OnKill += (_, unit, _) => Pay(unit);
+            avatar.OnBuddyKill += (_, _, unit, _) => Pay(unit);
+
+            void Pay(EUnitType unit)
+            {
+                if (unit == EUnitType.Avatar) m_Bounties += avatar.Bounty;
+            }
         }
+        int paid = m_Bounties;
+        m_Bounties = 0;
         return paid;
     }
 
