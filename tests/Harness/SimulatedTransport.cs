@@ -1,3 +1,4 @@
+using System.Net;
 using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.Harness;
@@ -60,15 +61,15 @@ public sealed class SimulatedTransport(Func<string, Action<string, byte[]>, Acti
             case EMessage.Datagram when m_Lines.TryGetValue(from, out int line):
                 Owner.Received(line, content);
                 break;
-            case EMessage.Greeting when Owner.Refuse(content) is { } reason:
+            case EMessage.Greeting when Owner.Refuse(content, IPAddress.Loopback) is { } reason:
                 Post(from, EMessage.Closed, reason);
                 break;
             case EMessage.Greeting:
                 Post(from, EMessage.Accepted, []);
-                Owner.Opened(m_Lines[from] = ++m_LastLine, content);
+                Owner.Opened(m_Lines[from] = ++m_LastLine, content, IPAddress.Loopback);
                 break;
             case EMessage.Accepted:
-                Owner.Opened(m_Lines[from] = ++m_LastLine, []);
+                Owner.Opened(m_Lines[from] = ++m_LastLine, [], IPAddress.Loopback);
                 break;
             case EMessage.Closed:
                 m_Lines.Remove(from, out int closed);

@@ -1,3 +1,4 @@
+using System.Net;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
@@ -30,8 +31,8 @@ sealed class PartyGuest : ILineOwner, IDisposable
 
     bool ILineOwner.HasSecrets => false;
     byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => SessionTicket.SecretFor(greeting[^ITransport.c_Word..], m_Ticket);
-    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [];
-    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => (m_Line, IsThere) = (line, true);
+    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting, IPAddress from) => [];
+    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting, IPAddress from) => (m_Line, IsThere) = (line, true);
     void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram) { }
     void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason) => End = reason.IsEmpty ? EShutdownReason.Disconnected : (EShutdownReason)reason[0];
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
@@ -28,6 +29,20 @@ public sealed class ArrivalTests : ITransport
 
         for (; m_Now < 60; m_Now++) relay.Move(m_Now);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
+    }
+
+    /// <summary>Each arrival is counted, and so are places. Neither is for those who only come and go, or who come and do not play.</summary>
+    [Fact]
+    public void Guests_from_one_place_do_not_close_an_open_match_to_others()
+    {
+        var host = new HostEnd(new NetworkWorld(isServer: true, new NoObjects()), new AdmissionRules("1", c_Session, 7, s_Key), this, playsAlong: false, "");
+        for (int second = 0; second < 60; second++)
+        {
+            host.Receive(m_Now++, 0);
+            for (int i = 0; i < 50; i++)
+                if (Comes($"Mal {i}", isShared: false) && second < 30) Owner.Closed(m_Lines, []);
+            if (second is 29 or 59) Assert.True(Comes($"Ada {second}", isShared: false, from: "192.0.2.2"));
+        }
     }
 
     /// <summary>When the numbers below those of bots were used up, nobody could join any more before the next match: so there was none.</summary>
@@ -145,7 +160,7 @@ public sealed class ArrivalTests : ITransport
     public void Whose_ticket_ends_while_he_is_let_in_is_not_there()
     {
         var host = new HostEnd(new NetworkWorld(isServer: true, new NoObjects()), new AdmissionRules("1", c_Session, 6, s_Key), this, playsAlong: false, "");
-        Owner.Opened(1, Greet("Mal", TimeSpan.Zero));
+        Owner.Opened(1, Greet("Mal", TimeSpan.Zero), IPAddress.Loopback);
         Assert.Equal(0, host.OtherPlayers);
     }
 
@@ -165,11 +180,11 @@ public sealed class ArrivalTests : ITransport
         static SessionTicket? Check(string shown, byte[] word) => SessionTicket.Check(shown, c_Session, s_Key, DateTimeOffset.UtcNow, word);
     }
 
-    bool Comes(string player, bool isShared = true)
+    bool Comes(string player, bool isShared = true, string from = "192.0.2.1")
     {
         byte[] greeting = Greet(player, TimeSpan.FromMinutes(5), isShared);
-        if (Owner.Refuse(greeting) != null) return false;
-        Owner.Opened(++m_Lines, greeting);
+        if (Owner.Refuse(greeting, IPAddress.Parse(from)) != null) return false;
+        Owner.Opened(++m_Lines, greeting, IPAddress.Parse(from));
         return true;
     }
 

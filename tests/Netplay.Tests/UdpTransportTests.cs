@@ -208,8 +208,8 @@ public sealed class UdpTransportTests : IDisposable
 
         public bool HasSecrets => false;
         public byte[] SecretOf(ReadOnlySpan<byte> greeting) => [];
-        public byte[]? Refuse(ReadOnlySpan<byte> greeting) => Refuses ? [7] : null;
-        public void Opened(int line, ReadOnlySpan<byte> greeting) => (Line, Greeting) = (line, greeting.ToArray());
+        public byte[]? Refuse(ReadOnlySpan<byte> greeting, IPAddress from) => Refuses ? [7] : null;
+        public void Opened(int line, ReadOnlySpan<byte> greeting, IPAddress from) => (Line, Greeting) = (line, greeting.ToArray());
         public void Received(int line, ReadOnlySpan<byte> datagram) => Heard.Add(datagram.Length == 99 && datagram.IndexOfAnyExcept(datagram[0]) < 0 ? datagram[0] : -1);
         public void Closed(int line, ReadOnlySpan<byte> reason)
         {

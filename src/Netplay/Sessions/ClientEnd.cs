@@ -1,3 +1,4 @@
+using System.Net;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
@@ -100,9 +101,9 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) =>
         Greeting.Read(greeting) is { Word: { } word } && m_Ticket.Length > 0 && (m_KnowsTickets || ITransport.IsSecret(word)) ? SessionTicket.SecretFor(word, m_Ticket) : [];
 
-    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [(byte)EShutdownReason.GameNotFound];
+    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting, IPAddress from) => [(byte)EShutdownReason.GameNotFound];
 
-    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => m_Line = line;
+    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting, IPAddress from) => m_Line = line;
 
     void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram)
     {

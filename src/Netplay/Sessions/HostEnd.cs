@@ -1,3 +1,4 @@
+using System.Net;
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
 
@@ -26,7 +27,10 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>How long the last state is repeated for those who have not got it.</summary>
     const double c_LongestFarewell = 0.6;
 
-    sealed record Member(PlayerRef Player, int Seat, int Line, string? UserId, double Since);
+    /// <summary>The same for one who has taken no seat in an open match.</summary>
+    const double c_TimeToSit = 10;
+
+    sealed record Member(PlayerRef Player, int Seat, int Line, string? UserId, IPAddress Address, double Since);
 
     readonly AdmissionRules m_Rules;
     readonly ITransport? m_Transport;
@@ -173,9 +177,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     byte[] ILineOwner.SecretOf(ReadOnlySpan<byte> greeting) => m_Rules.TicketKey.Length > 0 && Greeting.Read(greeting) is { } said ? SessionTicket.SecretFor(said.Word, said.Ticket, m_Rules.TicketKey) : [];
 
-    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => Judge(Greeting.Read(greeting)) is var reason and not EShutdownReason.Ok ? [(byte)reason] : null;
+    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting, IPAddress from) => Judge(Greeting.Read(greeting), from) is var reason and not EShutdownReason.Ok ? [(byte)reason] : null;
 
-    EShutdownReason Judge(Greeting? greeting)
+    EShutdownReason Judge(Greeting? greeting, IPAddress from)
     {
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
@@ -183,18 +187,25 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (IsUnwanted(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !IsKnown(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
-        if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
-        return IsFull && MemberOf(userId) == null && WhoMakesRoom(userId) == null ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
+        if (!m_Arrivals.HasRoom(userId, StrangeAddress(userId, from), m_Now) || World.IsShared && m_Numbers.Next >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
+        return IsFull && MemberOf(userId) == null && WhoMakesRoom(userId, from) == null ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
 
     bool IsFull => Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers);
 
-    Member? WhoMakesRoom(string? userId)
+    Member? WhoMakesRoom(string? userId, IPAddress from)
     {
-        if (!World.IsShared || userId == null) return null;
+        if (!World.IsShared) return m_Rules.Admitted == null ? WhoOnlyStands(from) : null;
+        if (userId == null) return null;
         if (KeepsPlace(userId) && m_Numbers.Of(userId) is { } own && m_Members.MaxBy(static member => member.Player.PlayerId) is { } last && last.Player.PlayerId > own) return last;
         return IsFriend(userId) ? m_Members.FindLast(member => member.UserId is { } other && m_Numbers.HasComeSince(other, m_Now - c_JustCome) && !IsFriend(other) && !KeepsPlace(other)) : null;
     }
+
+    /// <summary>Nobody keeps others out of an open match who does not play in it himself: of those from the address with most, who came first.</summary>
+    Member? WhoOnlyStands(IPAddress from) => m_Members.Where(member => member.Since < m_Now - c_TimeToSit && CountFrom(member.Address) > CountFrom(from) && !World.Objects.Any(o => o.InputAuthority == member.Player))
+        .OrderByDescending(member => CountFrom(member.Address)).FirstOrDefault();
+
+    int CountFrom(IPAddress address) => m_Members.Count(member => member.Address.Equals(address));
 
     bool KeepsPlace(string userId) => m_Rules.Shared.KeepsPlace?.Invoke(userId) != false;
 
@@ -204,15 +215,15 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     bool IsUnwanted(string? userId) => userId != null && m_Rules.Shared.Unwanted.ContainsKey(userId);
 
-    /// <summary>None for a stranger, as all are in a match that is open to everybody: one player can be any number of them.</summary>
-    string? Expected(string? userId) => userId != null && (World.IsShared ? IsKnown(userId) || IsFriend(userId) : m_Rules.Admitted != null) ? userId : null;
+    /// <summary>Of a stranger, as all are in a match that is open to everybody: one player can be any number of them.</summary>
+    IPAddress? StrangeAddress(string? userId, IPAddress from) => userId != null && (World.IsShared ? IsKnown(userId) || IsFriend(userId) : m_Rules.Admitted != null) ? null : from;
 
     SessionTicket? TicketOf(string ticket, ReadOnlySpan<byte> word = default) => m_Rules.TicketKey.Length == 0 ? null
         : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow, word);
 
     Member? MemberOf(string? userId) => userId == null ? null : m_Members.Find(m => m.UserId == userId);
 
-    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
+    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting, IPAddress from)
     {
         string? userId = Greeting.Read(greeting) is { } said ? TicketOf(said.Ticket, said.Word)?.UserId : null;
         // His ticket has ended since he was judged.
@@ -221,13 +232,14 @@ sealed class HostEnd : SessionEnd, ILineOwner
             m_Transport!.Close(line, [(byte)EShutdownReason.InvalidAuthentication]);
             return;
         }
-        m_Arrivals.Add(Expected(userId), m_Now);
+        m_Arrivals.Add(userId, StrangeAddress(userId, from), m_Now);
         if (userId != null && m_Rules.Shared.IsKnown == null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
-        else if (IsFull && WhoMakesRoom(userId) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);
-        var player = new PlayerRef(m_Numbers.Take(World.IsShared ? userId : null, m_Now));
-        m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId, m_Now));
+        else if (IsFull && WhoMakesRoom(userId, from) is { } last) Expel(last.Player, EShutdownReason.GameIsFull);
+        PlayerRef player;
+        do player = new(m_Numbers.Take(World.IsShared ? userId : null, m_Now)); while (!World.IsShared && (player == World.LocalPlayer || m_Members.Exists(member => member.Player == player)));
+        m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId, from, m_Now));
         TellJoined(player);
     }
 

@@ -2,7 +2,7 @@ namespace PawBrawl.Netplay.Sessions;
 
 /// <summary>
 /// Numbers the players of a session in the order in which they first came. In a shared session the lowest number that is there leads, and
-/// who goes, as for a match, has his own again when he comes back: whoever was faster, or has never gone. No number is given to two.
+/// who goes, as for a match, has his own again when he comes back: whoever was faster, or has never gone. No number is given to two, as long as fewer come than there are.
 /// </summary>
 /// <param name="order">User ids of those who came to an earlier session of the same players.</param>
 sealed class PlayerNumbers(IReadOnlyCollection<string> order)
@@ -19,6 +19,7 @@ sealed class PlayerNumbers(IReadOnlyCollection<string> order)
     {
         if (userId != null && m_Known.TryGetValue(userId, out int own)) return own;
         if (userId != null) (m_Known[userId], m_Came[userId]) = (Next, now);
+        if (userId == null && Next >= PlayerRef.c_FirstBot) Next = 0;
         return Next++;
     }
 

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace PawBrawl.Netplay.Transport;
 
 /// <summary>
@@ -44,9 +46,10 @@ public interface ILineOwner
     bool HasSecrets { get; }
 
     /// <summary>Someone wants to connect. None lets him in, anything else is the reason he gets.</summary>
-    byte[]? Refuse(ReadOnlySpan<byte> greeting);
+    /// <param name="from">His network address, or what all addresses of his household have in common.</param>
+    byte[]? Refuse(ReadOnlySpan<byte> greeting, IPAddress from);
 
-    void Opened(int line, ReadOnlySpan<byte> greeting);
+    void Opened(int line, ReadOnlySpan<byte> greeting, IPAddress from);
     void Received(int line, ReadOnlySpan<byte> datagram);
 
     /// <param name="reason">Given by the other end; empty if it fell silent or was never there.</param>

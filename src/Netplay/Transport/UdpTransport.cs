@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using LiteNetLib;
 using LiteNetLib.Layers;
@@ -163,10 +164,13 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         var data = request.Data.AvailableBytes is >= tail and <= c_MostGreeting + tail ? request.Data.GetRemainingBytes() : new byte[tail];
         var greeting = data[..^c_Seal];
         // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
-        if ((HasWord(request.RemoteEndPoint, data) ? Owner.Refuse(greeting) : WordFor(request.RemoteEndPoint, WordPeriod)) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
+        if ((HasWord(request.RemoteEndPoint, data) ? Owner.Refuse(greeting, HomeOf(request.RemoteEndPoint)) : WordFor(request.RemoteEndPoint, WordPeriod)) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
         else if (request.Accept() is { Tag: null } peer) Open(peer, data[^c_Seal..], greeting);
     }
+
+    /// <summary>Of the long addresses each household has as many as it wants, which begin alike.</summary>
+    static IPAddress HomeOf(IPEndPoint end) => end.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. end.Address.GetAddressBytes()[..8], .. new byte[8]]) : end.Address;
 
     long WordPeriod => m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
 
@@ -195,7 +199,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         byte[] key = HMACSHA256.HashData(Owner.SecretOf(greeting), told);
         m_Lines[line] = new Line(peer, key);
         m_Guard.Remember(peer, BinaryPrimitives.ReadUInt32LittleEndian(told), key);
-        Owner.Opened(line, greeting);
+        Owner.Opened(line, greeting, HomeOf(peer));
     }
 
     void Take(int line, ReadOnlySpan<byte> sealedData)
