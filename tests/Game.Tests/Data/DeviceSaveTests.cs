@@ -102,37 +102,37 @@ public sealed class DeviceSaveTests : IDisposable
     [Fact]
     public async Task Each_server_knows_the_device_by_another_identifier()
     {
-        var hosts = new Dictionary<string, KnownServers.Host> { ["http://ada"] = new("A", "A", true), ["http://ben"] = new("B", "B", true) };
+        var hosts = new Dictionary<string, KnownServers.Host> { ["http://ada"] = new("A", "A"), ["http://ben"] = new("B", "B") };
         var servers = new KnownServers(IO.DataPath, address => Task.FromResult(hosts.GetValueOrDefault(address)));
         string adas = (await servers.Recognise("http://ada"))!, bens = (await servers.Recognise("http://ben"))!;
         Assert.Equal((32, 32, false), (adas.Length, bens.Length, adas == bens));
 
-        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine, and so is who only passes on what Ben's says.
-        hosts["http://ben"] = new("key:B", "B", true);
+        // Once Ben's has a key, it is still his, also where it has another address. What has the old one then is another machine.
+        hosts["http://ben"] = new("key:B", "B");
         Assert.Equal((adas, bens), (await servers.Recognise("http://ada"), await servers.Recognise("http://ben")));
-        hosts["http://new"] = new("key:B", "B", true);
+        hosts["http://new"] = new("key:B", "B");
         Assert.Equal(bens, await servers.Recognise("http://new"));
-        hosts["http://ben"] = new("key:D", "B", true);
+        hosts["http://ben"] = new("key:D", "B");
         await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://ben"));
-        foreach (var (i, eves) in ((KnownServers.Host[])[new("key:E", "B", true), new("key:F", "key:B", true), new("key:B", "B", false)]).Index())
+        foreach (var (i, eves) in ((KnownServers.Host[])[new("key:E", "B"), new("key:F", "key:B")]).Index())
         {
             hosts[$"http://eve{i}"] = eves;
             Assert.NotEqual(bens, await servers.Recognise($"http://eve{i}"));
         }
         Assert.Equal(bens, await servers.Recognise("http://new"));
         // Whoever has taken his address gets no password from somebody who takes him for Ben's.
-        hosts["http://new"] = new("key:E", "B", true); // whom he knows from elsewhere
+        hosts["http://new"] = new("key:E", "B"); // whom he knows from elsewhere
         for (int i = 0; i < 2; i++) await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"));
         (await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://new"))).Accept();
         Assert.NotEqual(bens, await servers.Recognise("http://new"));
-        hosts["http://bens.name"] = new("key:H", "B", true, "http://new");
+        hosts["http://bens.name"] = new("key:H", "B", "http://new");
         await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://bens.name"));
         // Nor from who knew a server by its name only, and comes by its number.
-        hosts["http://cleos.name"] = new("key:C", "C", true, "http://7");
+        hosts["http://cleos.name"] = new("key:C", "C", "http://7");
         string? cleos = await servers.Recognise("http://cleos.name");
-        hosts["http://7"] = new("key:C", "C", true, "http://7");
+        hosts["http://7"] = new("key:C", "C", "http://7");
         Assert.Equal(cleos, await servers.Recognise("http://7"));
-        hosts["http://7"] = new("key:I", "C", true, "http://7");
+        hosts["http://7"] = new("key:I", "C", "http://7");
         await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://7"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));

@@ -31,9 +31,8 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
 
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
-    /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
     /// <param name="Number">The address by number: the player may know it by that one and come by a name, or the other way round.</param>
-    public sealed record Host(string Name, string Formerly, bool IsThere, string Number = "");
+    public sealed record Host(string Name, string Formerly, string Number = "");
 
     public KnownServers(string folder) : this(folder, AskName) { }
 
@@ -56,14 +55,14 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
     public async Task<string?> Recognise(string address)
     {
-        var (name, formerly, isThere, number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        var (name, formerly, number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        // There may be several of the same name: a machine that has moved behind its router is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
         var there = all.FindAll(server => server.Address == address || server.Address == number);
         if (there.Exists(static server => ServicesLine.IsKey(server.Name)) && !there.Exists(server => server.Name == name) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
-        if (at < 0 && isThere) at = all.FindIndex(server => server.Name == name);
+        // Wherever it is: who only passes on what it says hears nothing.
+        if (at < 0) at = all.FindIndex(server => server.Name == name);
         // A key cannot be taken over by calling oneself so.
         if (at < 0 && formerly.All(char.IsAsciiLetterOrDigit)) at = all.FindIndex(server => server.Address == address && server.Name == formerly);
         var known = at < 0 ? null : all[at];
@@ -91,9 +90,9 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
             string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
             string number = ServicesLine.NameOf(end!.Address, end.Port);
-            bool isThere = number == said[^1];
-            ServiceAddress.Answers = isThere && said is [.., var answers, _] && IPAddress.TryParse(answers, out var from) ? (end.Address, from) : null;
-            return new(name, said[0], isThere, $"{Uri.UriSchemeHttp}://{number}");
+            // By the address of a router that passes everything on, nothing else is reached.
+            ServiceAddress.Answers = number == said[^1] && said is [.., var answers, _] && IPAddress.TryParse(answers, out var from) ? (end.Address, from) : null;
+            return new(name, said[0], $"{Uri.UriSchemeHttp}://{number}");
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }
