@@ -125,7 +125,7 @@ public sealed class LocalServer : IDisposable
         else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend, backend.StarHollow.Value);
         else if (path == "/" + HostedProtocol.c_Name) await backend.Visitors.Show(http, Api.Turns.c_Read, () =>
-            http.Response.WriteAsync($"{backend.Name} {ServicesLine.AnswersTo(http.Connection.RemoteIpAddress)} {ServicesLine.NameOf(http.Connection.LocalIpAddress, http.Connection.LocalPort)}"));
+            http.Response.WriteAsync($"{backend.Name} {PublicAddress.GetLeftPart(UriPartial.Authority)} {ServicesLine.AnswersTo(http.Connection.RemoteIpAddress)} {ServicesLine.NameOf(http.Connection.LocalIpAddress, http.Connection.LocalPort)}"));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;

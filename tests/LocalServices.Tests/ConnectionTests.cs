@@ -62,7 +62,7 @@ public sealed class ConnectionTests
         var question = new Uri(server.Server.Address, HostedProtocol.c_Name);
         string known = "";
         using var first = new HttpClient(ServicesLine.Connect(name => (known = name).Length > 0));
-        Assert.Equal($"{server.Server.Backend.Name} {server.Server.Address.Host} {server.Server.Address.Authority}", await first.GetStringAsync(question, TestContext.Current.CancellationToken));
+        Assert.Equal($"{server.Server.Backend.Name} {server.Server.PublicAddress.GetLeftPart(UriPartial.Authority)} {server.Server.Address.Host} {server.Server.Address.Authority}", await first.GetStringAsync(question, TestContext.Current.CancellationToken));
         using var later = new HttpClient(ServicesLine.Connect(name => name == known));
         using var plain = new HttpClient();
         Assert.Equal(await plain.GetStringAsync(question, TestContext.Current.CancellationToken), await later.GetStringAsync(question, TestContext.Current.CancellationToken));

@@ -138,6 +138,14 @@ public sealed class DeviceSaveTests : IDisposable
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }
 
+    /// <summary>The router of a friend's house has another number every other day.</summary>
+    [Theory]
+    [InlineData("http://10.0.0.5:7", "10.0.0.5:7", true)]
+    [InlineData("http://ben.example:7", "192.0.2.1:7", true)]
+    [InlineData("http://eve.example:7", "192.0.2.2:7", false)]
+    public void A_server_is_where_it_was_asked_and_where_its_owner_says(string address, string number, bool isThere) =>
+        Assert.Equal(isThere, KnownServers.IsThere(["B", "http://ben.example:7", "10.0.0.5", "10.0.0.5:7"], address, number));
+
     [Fact]
     public void What_logs_the_player_in_is_not_in_the_plain_file()
     {

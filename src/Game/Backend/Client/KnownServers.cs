@@ -31,7 +31,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
 
     /// <param name="Name">By which it is known, see <see cref="ServicesLine"/>.</param>
     /// <param name="Formerly">What it called itself before it had a key.</param>
-    /// <param name="IsThere">The address is its own. That of a router that passes everything on is not, but so may be anybody's.</param>
+    /// <param name="IsThere">The address is its own, or its owner has named it. Any other one that passes everything on may be anybody's.</param>
     /// <param name="Number">The address by number: the player may know it by that one and come by a name, or the other way round.</param>
     public sealed record Host(string Name, string Formerly, bool IsThere, string Number = "");
 
@@ -59,7 +59,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
         var (name, formerly, isThere, number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
         string path = Path.Join(folder, c_File);
         List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
-        // There may be several of the same name: a machine that has moved behind its router is taken for another one.
+        // There may be several of the same name: a machine behind a router that its owner has not named is taken for another one.
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
         var there = all.FindAll(server => server.Address == address || server.Address == number);
         if (there.Exists(static server => ServicesLine.IsKey(server.Name)) && !there.Exists(server => server.Name == name) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
@@ -91,10 +91,12 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
             string[] said = (await http.GetStringAsync(new Uri(new Uri(address), HostedProtocol.c_Name))).Split(' ');
             JsonWeb.Server = name;
             string number = ServicesLine.NameOf(end!.Address, end.Port);
-            bool isThere = number == said[^1];
-            ServiceAddress.Answers = isThere && said is [.., var answers, _] && IPAddress.TryParse(answers, out var from) ? (end.Address, from) : null;
-            return new(name, said[0], isThere, $"{Uri.UriSchemeHttp}://{number}");
+            ServiceAddress.Answers = number == said[^1] && said is [.., var answers, _] && IPAddress.TryParse(answers, out var from) ? (end.Address, from) : null;
+            return new(name, said[0], IsThere(said, address, number), $"{Uri.UriSchemeHttp}://{number}");
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
     }
+
+    /// <param name="said">Over a line that only the services can have, with the address that their owner has named: a router's may be that.</param>
+    public static bool IsThere(string[] said, string address, string number) => said[^1] == number || said is [_, var named, _, _] && named == address;
 }
