@@ -38,7 +38,8 @@ if (options.Limits)
 }
 
 ConsoleLog.Open(isForOwner: options is { OnCall: false, Script: null });
-string address = options.Address ?? OwnAddress.Find();
+// A match beside its services is wherever its players reach those.
+string address = options.Address ?? (options is { OnCall: true, Services.IsLoopback: true } ? "" : OwnAddress.Find());
 int port = options.Port ?? ProgramOptions.c_Port;
 GameOptions settings;
 try { settings = options.ToGame() with { Headless = true, IsServer = true }; }
@@ -105,7 +106,7 @@ LocalServer OpenServices()
     {
         DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = port, UdpPorts = ports,
         Environment = settings.Development ? null : nameof(EBuildVersionEnvironment.Production),
-        Launcher = LocalProcesses.Beside(address, data, ports.Next), News = ServerLog.Log, Log = static text => Log.Error(text),
+        Launcher = LocalProcesses.Beside(address: null, data, ports.Next), News = ServerLog.Log, Log = static text => Log.Error(text),
     });
 }
 

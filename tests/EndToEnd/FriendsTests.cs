@@ -19,7 +19,7 @@ public abstract class FriendsTests : IDisposable
     protected readonly List<SeparateProgram> m_Running = [];
 
     /// <param name="seconds">Of each fight.</param>
-    protected FriendsTests(int seconds = ShortMatches.c_Seconds) => m_Services = LocalServer.Start(new LocalServerOptions { Clock = m_Clock, DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data, seconds), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
+    protected FriendsTests(int seconds = ShortMatches.c_Seconds) => m_Services = LocalServer.Start(new LocalServerOptions { Clock = m_Clock, DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data, seconds), Launcher = LocalProcesses.Beside(address: null, m_Data) });
 
     public void Dispose()
     {

@@ -6,10 +6,10 @@ namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>Match servers as processes of this machine.</summary>
 /// <param name="program">The server's assembly.</param>
-/// <param name="address">The name or number by which players reach this machine.</param>
+/// <param name="address">The name or number by which players reach this machine. None where they reach the services: one in the same house comes by another one than those outside.</param>
 /// <param name="ports">Where those begin on which the servers listen.</param>
 /// <param name="data">The services' data folder. What a server could not report before its end waits there for the next one.</param>
-public sealed class LocalProcesses(string program, string address, string data, UdpPorts ports = default) : IServerLauncher
+public sealed class LocalProcesses(string program, string? address, string data, UdpPorts ports = default) : IServerLauncher
 {
     const string c_Program = "PawBrawl.Server.dll", c_Folder = "pawbrawl-server-", c_Battles = "Battles";
 
@@ -23,15 +23,15 @@ public sealed class LocalProcesses(string program, string address, string data, 
     static readonly TimeSpan s_Abandoned = TimeSpan.FromDays(1);
 
     /// <summary>With the server's program that was built together with this one; none when there is none.</summary>
-    public static LocalProcesses? Beside(string address, string data, UdpPorts ports = default) =>
+    public static LocalProcesses? Beside(string? address, string data, UdpPorts ports = default) =>
         Path.Combine(AppContext.BaseDirectory, c_Program) is var program && File.Exists(program) ? new(program, address, data, ports) : null;
 
     public async Task Run(ServerTerms terms, CancellationToken stop)
     {
         DeleteAbandoned();
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
-        string[] listening = ports.First > 0 ? ["--port", $"{ports.First}"] : [];
-        var start = ServerWith(["--on-call", "--services", terms.ServicesHere.ToString(), "--address", address, "--data", folder, .. listening]);
+        string[] place = [.. Option("--address", address), .. Option("--port", ports.First > 0 ? $"{ports.First}" : null)];
+        var start = ServerWith(["--on-call", "--services", terms.ServicesHere.ToString(), "--data", folder, .. place]);
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment["DOTNET_GCgen0size"] = c_Garbage.ToString("x");
@@ -53,6 +53,8 @@ public sealed class LocalProcesses(string program, string address, string data, 
         }
         finally { Delete(folder); }
     }
+
+    static string[] Option(string name, string? value) => value != null ? [name, value] : [];
 
     /// <summary>Services that were killed could not tidy up.</summary>
     static void DeleteAbandoned()
