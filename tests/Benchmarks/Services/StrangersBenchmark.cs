@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.Security;
 using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -13,6 +14,8 @@ public sealed class StrangersBenchmark : Benchmark
 {
     const int c_Players = 300, c_Class = 30, c_Hostile = 10, c_Matches = 15, c_LoopsEach = 6, c_Seconds = 20;
     const string c_Region = "WestEurope";
+
+    static readonly byte[] s_Greeting = Greet();
 
     /// <summary>The first argument of the program in which the hostile ones are.</summary>
     public const string c_Attacker = "--attack";
@@ -123,7 +126,8 @@ public sealed class StrangersBenchmark : Benchmark
         yield return () => guest.Query($"{circles} # {Guid.NewGuid()}");
         yield return () => guest.Query(faults);
         yield return () => guest.Ask("GetUserData", new { nothing });
-        yield return Hold;
+        yield return () => Hold([]);
+        yield return () => Hold(s_Greeting);
         yield return Knock;
         yield return () => guest.Ask("UpdateUserData", new { data = new Dictionary<string, string> { [$"{Random.Shared.Next(100)}"] = book } });
         yield return () => Search(Guid.NewGuid() + book);
@@ -135,10 +139,15 @@ public sealed class StrangersBenchmark : Benchmark
         yield return () => guest.Query($"mutation {{ partyInvite(AUTH, partyId: \"{Guid.NewGuid()}\", partyType: Squad, friendsIds: []) {{ id }} }}");
         yield return () => guest.Query($"{{ playerProfileSearch(AUTH, search: \"\", category: RANK, ascending: false, offset: 0, limit: 50) {{ profiles {{ playFabId }} }} }} # {Guid.NewGuid()}");
 
-        // Says nothing on a hundred lines.
-        async Task Hold()
+        // Says nothing on a hundred lines, or the first word of an encrypted one and no more.
+        async Task Hold(byte[] word)
         {
-            var lines = Enumerable.Range(0, 100).Select(_ => guest.Connect()).ToList();
+            var lines = Enumerable.Range(0, 100).Select(async _ =>
+            {
+                var line = await guest.Connect();
+                await line.SendAsync(word);
+                return line;
+            }).ToList();
             await Task.Delay(1000);
             foreach (var line in lines)
             {
@@ -154,6 +163,15 @@ public sealed class StrangersBenchmark : Benchmark
         }
 
         Task Search(string region) => guest.Ask("CreateMatchmakingTicket", new { queueName = $"{Guid.NewGuid()}", giveUpAfterSeconds = 600, creator = new { attributes = new { Latencies = new[] { new { Region = region, Latency = 1 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus" } } } });
+    }
+
+    static byte[] Greet()
+    {
+        using var said = new MemoryStream();
+        using var line = new SslStream(said, leaveInnerStreamOpen: true);
+        try { line.AuthenticateAsClient("nobody"); }
+        catch (IOException) { } // has no answer
+        return said.ToArray();
     }
 
     static Task<JsonNode> RequestServer(Guest guest) =>
