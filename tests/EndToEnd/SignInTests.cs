@@ -221,7 +221,8 @@ public sealed class SignInTests : IDisposable
         game.Game.Until(() => Main.TopState is App.PopUps.ErrorPopUp);
         game.Press("Close");
         Assert.False(ClientPlayFabManager.IsLogged);
-        Assert.NotEmpty(game.Game.TakeErrors());
+        // And not that his connection is at fault.
+        Assert.Contains(game.Game.TakeErrors(), static error => error.Contains("another device"));
         game.EnterLobby();
     }
 

@@ -119,7 +119,9 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
         CloseWithAnim(() =>
         {
             Fsm?.SetState(EPBAppState.TermsOfService);
-            PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
+            // Services that answer know why, and it is not his connection.
+            if (error.ServerMessage.Length > 0) Main.PopUpError(error.ServerMessage);
+            else PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
         });
     }
 
