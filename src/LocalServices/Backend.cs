@@ -71,8 +71,14 @@ sealed class Backend : IDisposable
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
         new EconomyOperations(content.Catalog, content.Texts, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
+        string key = Path.Combine(options.DataFolder, "tickets.key");
+        if (!File.Exists(key) && Store.Read(static data => data.Any("SELECT 1 FROM sessions"))) options.News?.Invoke($"""
+            {key} is missing
+              without it this is another server for all who have been here, and guests begin anew
+              if you have a copy of the file, stop the server and put it back: then they have their players again
+            """);
         // Match servers check them by the machine's clock.
-        var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), TimeProvider.System);
+        var passes = new Passes(PrivateFiles.Key(key), TimeProvider.System);
         TicketKey = passes.Key;
         Name = Convert.ToHexString(HMACSHA256.HashData(TicketKey, "name"u8))[..32];
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);

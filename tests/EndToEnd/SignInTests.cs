@@ -167,6 +167,20 @@ public sealed class SignInTests : IDisposable
         });
     }
 
+    /// <summary>He may be in a match there.</summary>
+    [Fact]
+    public void Who_starts_the_game_twice_is_asked_before_the_first_one_loses_its_place()
+    {
+        string player = Play("home", _ => ClientPlayFabManager.PlayFabId);
+        QuietSignIn.IsSecond = true;
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"));
+        game.Game.Until(() => Main.TopState is App.PopUps.PopUp);
+        Assert.False(ClientPlayFabManager.IsLogged);
+        game.Press("Validate");
+        game.Until(EPBAppState.MainMenuLobby);
+        Assert.Equal(player, ClientPlayFabManager.PlayFabId);
+    }
+
     [Fact]
     public void Who_comes_home_before_his_data_does_is_no_newcomer()
     {
@@ -221,7 +235,8 @@ public sealed class SignInTests : IDisposable
         game.Game.Until(() => Main.TopState is App.PopUps.ErrorPopUp);
         game.Press("Close");
         Assert.False(ClientPlayFabManager.IsLogged);
-        Assert.NotEmpty(game.Game.TakeErrors());
+        // And not that his connection is at fault.
+        Assert.Contains(game.Game.TakeErrors(), static error => error.Contains("another device"));
         game.EnterLobby();
     }
 

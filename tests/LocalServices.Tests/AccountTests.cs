@@ -122,6 +122,17 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task After_a_long_time_away_an_account_asks_for_its_password_and_a_guest_just_plays_on()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var (wren, guest) = (await SignIn(server, "phone"), await server.NewGuest("tablet"));
+        server.Clock.Now += TimeSpan.FromDays(91);
+        Assert.Equal("UNAUTHENTICATED", await Refusal(wren.Ask("authRefresh")));
+        Assert.Equal(guest.Id, (await guest.Ask("authRefresh"))["playFabId"]!.ToString());
+    }
+
+    [Fact]
     public async Task Letters_confirm_an_address_and_change_a_password_once()
     {
         using var server = new TestServer(verifyEmails: true);

@@ -37,4 +37,17 @@ public sealed class OwnersNewsTests
             for (int beat = 0; beat < OwnersNews.c_Pause; beat++) news.Look();
         }
     }
+
+    /// <summary>Otherwise he hears it from guests who have lost their players, when the copy of the file has gone too.</summary>
+    [Fact]
+    public async Task He_reads_that_the_key_is_gone_by_which_players_know_his_server()
+    {
+        using var before = new TestServer();
+        await before.NewGuest();
+        File.Delete(Path.Combine(before.Folder, "tickets.key"));
+        var told = new List<string>();
+        using var server = LocalServer.Start(new LocalServerOptions { DataFolder = before.Folder, News = told.Add });
+        await server.Ready;
+        Assert.Contains("tickets.key is missing", Assert.Single(told));
+    }
 }

@@ -28,9 +28,11 @@ static class Sessions
     /// <param name="auth">A UserAuthInput.</param>
     public static Session? Find(Database data, Input auth, DateTimeOffset now) => Find(data, auth.Text("sessionTicket"), auth.Text("deviceId"), now);
 
-    /// <summary>None unless this very device got the ticket, not too long ago.</summary>
-    public static Session? Find(Database data, string ticket, string deviceId, DateTimeOffset now) => data.First(
-        "SELECT ticket, device, player, account, glimpse, replaced, ended FROM sessions WHERE ticket = ?1 AND device = ?2 AND created > ?3",
+    /// <summary>None unless this very device got the ticket, not too long ago. A guest's device opens his player in any case.</summary>
+    public static Session? Find(Database data, string ticket, string deviceId, DateTimeOffset now) => data.First("""
+        SELECT ticket, device, player, account, glimpse, replaced, ended FROM sessions
+        WHERE ticket = ?1 AND device = ?2 AND (created > ?3 OR EXISTS (SELECT 1 FROM guests WHERE device = ?2 AND guests.player = sessions.player))
+        """,
         row => new Session(row.Text(0), row.Text(1), row.OptionalText(2), row.OptionalText(3), row.Flag(4), row.Flag(5), row.OptionalTime(6)),
         Secrets.Digest(ticket), Secrets.Digest(deviceId), now - s_Lifetime);
 

@@ -102,6 +102,8 @@ public sealed partial class FusionPartyManager
         double latest = World.Clock.RealTime + c_LongestGap;
         while (World.Clock.RealTime < latest)
         {
+            // The party's screen closes meanwhile. Who is back before that would stand in the hub, and be away for his friends.
+            yield return Wait.RealSeconds(c_AskAgainAfter);
             var answer = IsAnswered(party);
             yield return answer;
             if (IsActive || m_IsLoading || Matching.PlayFabMatchmaker.IsMatchmaking) yield break;
@@ -110,7 +112,6 @@ public sealed partial class FusionPartyManager
                 ComeBack(party, PartyType);
                 yield break;
             }
-            yield return Wait.RealSeconds(c_AskAgainAfter);
         }
     }
 

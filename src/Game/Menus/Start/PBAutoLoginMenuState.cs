@@ -72,7 +72,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
             ClientPlayFabManager.Instance!.LoadModules();
         }
-        else if (QuietSignIn.MustAsk) AskWhoPlays();
+        else if (QuietSignIn.MustAsk || QuietSignIn.IsSecond && ClientPlayFabManager.AuthenticationModule is { IsRemembered: true }) AskWhoPlays();
         // Or he is on a friend's server for the first time.
         else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None || Device.Home.Length > 0 && ClientPlayFabManager.AuthenticationModule is { IsRemembered: false }) GoToTermsOfService();
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
@@ -84,7 +84,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void AskWhoPlays()
     {
-        QuietSignIn.MustAsk = false;
+        QuietSignIn.MustAsk = QuietSignIn.IsSecond = false;
         Main.PopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
             onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu),
             yes: Localization.GetLocalizedText("Answer.PlayHere"), no: Localization.GetLocalizedText("Answer.Leave"));
@@ -119,7 +119,9 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
         CloseWithAnim(() =>
         {
             Fsm?.SetState(EPBAppState.TermsOfService);
-            PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
+            // Services that answer know why, and it is not his connection.
+            if (error.ServerMessage.Length > 0) Main.PopUpError(error.ServerMessage);
+            else PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
         });
     }
 

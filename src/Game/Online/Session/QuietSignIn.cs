@@ -25,6 +25,9 @@ public sealed class QuietSignIn : TQObject
     /// <summary>The account is played elsewhere. Only the player knows whether that is right, so the lobby asks before it signs him in.</summary>
     public static bool MustAsk { get; set; }
 
+    /// <summary>Another program had these saves open when this one started: its player may be in a match there, and have started the game twice by mistake.</summary>
+    public static bool IsSecond { get; set; }
+
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 
     public override void Initialize()
