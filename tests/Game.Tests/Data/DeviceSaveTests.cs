@@ -134,6 +134,10 @@ public sealed class DeviceSaveTests : IDisposable
         Assert.Equal(cleos, await servers.Recognise("http://7"));
         hosts["http://7"] = new("key:I", "C", "http://7");
         await Assert.ThrowsAsync<KnownServers.StrangerException>(() => servers.Recognise("http://7"));
+        // The owner of a server comes by its number what he was on its machine.
+        hosts["http://127.0.0.1"] = hosts["http://own"] = new("key:O", "O");
+        await servers.NoteOwn("http://127.0.0.1");
+        Assert.Null(await servers.Recognise("http://own"));
         hosts.Remove("http://ben");
         await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }

@@ -17,7 +17,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
 
-    /// <param name="Device">None for one that has known the device's own identifier since before each had another.</param>
+    /// <param name="Device">None for one that knows the device's own identifier: it was met on this machine, or before each had another.</param>
     sealed record Known(string Name, string Address, string Device);
 
     /// <summary>Where the player knows a machine, another one answers now.</summary>
@@ -39,9 +39,18 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers, or somebody else.</summary>
     public async Task<Uri> Meet(Uri services)
     {
-        // Whoever is on this machine can read the saves anyway.
-        if (!services.IsLoopback) Device.GivenIdentifier = await Recognise(services.GetLeftPart(UriPartial.Authority));
+        string address = services.GetLeftPart(UriPartial.Authority);
+        if (services.IsLoopback) await NoteOwn(address);
+        else Device.GivenIdentifier = await Recognise(address);
         return services;
+    }
+
+    /// <summary>Whoever is on this machine can read the saves anyway, and hears the device's own identifier. He is known by that when he is reached from elsewhere, or has moved.</summary>
+    public async Task NoteOwn(string address)
+    {
+        if (await ask(address) is not { } own) return;
+        var all = Read();
+        if (!all.Exists(server => server.Name == own.Name)) Save([.. all, new(own.Name, address, "")]);
     }
 
     /// <summary>For a match server, which has the services' secret: on another machine it speaks with them alone.</summary>
@@ -56,8 +65,7 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
     public async Task<string?> Recognise(string address)
     {
         var (name, formerly, number) = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
-        string path = Path.Join(folder, c_File);
-        List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+        var all = Read();
         int at = all.FindIndex(server => server.Address == address && server.Name == name);
         var there = all.FindAll(server => server.Address == address || server.Address == number);
         if (there.Exists(static server => ServicesLine.IsKey(server.Name)) && !there.Exists(server => server.Name == name) && !m_Accepted.Contains(name)) throw new StrangerException(address, () => m_Accepted.Add(name));
@@ -75,10 +83,15 @@ public sealed class KnownServers(string folder, Func<string, Task<KnownServers.H
             if (isNew) all.Add(found);
             // He may come by it another time, when somebody else has it.
             if (isNewNumber) all.Add(found with { Address = number });
-            IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
+            Save(all);
         }
         return found.Device.Length > 0 ? found.Device : null;
     }
+
+    List<Known> Read() => Path.Join(folder, c_File) is var path && IO.FileExists(path)
+        ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+
+    void Save(List<Known> all) => IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static server => $"{server.Name} {server.Address} {server.Device}\n")));
 
     static async Task<Host?> AskName(string address)
     {
