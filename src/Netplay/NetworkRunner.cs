@@ -1,3 +1,4 @@
+using System.Net;
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -124,7 +125,10 @@ public sealed class NetworkRunner : Component
     public string? GetPlayerUserId(PlayerRef player) => m_End?.UserId(player);
 
     /// <summary>Sends a player away. For a host alone: no player of a shared session decides about another.</summary>
-    public void Disconnect(PlayerRef player) => (m_End as HostEnd)?.Expel(player);
+    public void Disconnect(PlayerRef player, EShutdownReason reason = EShutdownReason.Disconnected) => (m_End as HostEnd)?.Expel(player, reason);
+
+    /// <summary>For a host: where he plays. A whole household has one address.</summary>
+    public IPAddress? GetPlayerAddress(PlayerRef player) => (m_End as HostEnd)?.AddressOf(player);
 
     protected override void OnDestroyed()
     {

@@ -178,6 +178,7 @@ public sealed class StrangerTests
     [Theory]
     [InlineData("Ada.L", "ada.l ADA.L АDA.L Ada.Lㅤ Ａda.L АДА", "Adah.L АДАН")]                 // in other alphabets, with what nobody sees, all of them twins
     [InlineData("Ilona10", "lIona1O 1l0na10 Ilona10. I-lona_10", "Ilona11")]
+    [InlineData("Otter582", "OtterS8Z otter5b2", "Otter583")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
     [InlineData("Рыбак", "РЬІБАК рьӏбак", "Рибак")]
@@ -202,8 +203,23 @@ public sealed class StrangerTests
         await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, name));
         await Rename(ada, name);
 
-        static Task Rename(TestPlayer player, string name) => player.Hosted("UpdateDisplayName", new { displayName = name });
     }
+
+    [Fact]
+    public async Task Nobody_meets_friends_under_the_name_that_somebody_had_before()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await Rename(ada, "Adam");
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        await Rename(ada, "Wren");
+        await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, "Adam"));
+        await Rename(ada, "Adam");
+        await Rename(ada, "Robin");
+        await Rename(eve, "Wren");
+    }
+
+    static Task Rename(TestPlayer player, string name) => player.Hosted("UpdateDisplayName", new { displayName = name });
 
     [Fact]
     public async Task With_an_account_whoever_was_in_as_the_guest_is_out()

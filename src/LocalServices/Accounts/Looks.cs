@@ -12,7 +12,7 @@ static class Looks
     /// <summary>Small letters, digits and signs that are one, as they are or as capitals. Each stands in one group, and for all others in it its first.</summary>
     static readonly string[] s_Twins =
     [
-        "oοоօဝ0ѻ", "l1ιіӏ", "iı", "đð", "kĸ", "σς",
+        "oοоօဝ0ѻ", "l1ιіӏ", "s5", "b8", "z2", "iı", "đð", "kĸ", "σς",
         "3зҙӡ", "6б", "ѳө", "гґғҕӷӻ", "жҗ", "кқӄҝҟҡ", "лӆ", "мӎ", "нңӈӊҥ", "рҏ", "сҫҁ", "тҭ", "уүұ", "хҳӽӿ", "чҷӌҹ",
         "םס", "ון", "كکڪػؼ", "يیىېےۍێ", "هہەھۀۂۃة",
         "カ力ヵ", "ロ口囗", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",

@@ -17,7 +17,7 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
 sealed partial class GraphApi
 {
-    const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000, c_ShortQuery = 500;
+    const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000;
     const string c_Address = "address", c_Place = "place";
 
     /// <summary>A query can have thousands, of which the first ones say enough.</summary>
@@ -103,8 +103,8 @@ sealed partial class GraphApi
         bool isAboutSchema = AboutSchema().IsMatch(query);
         // No operation answers this, so none takes a turn for it.
         if (isAboutSchema) await m_Visitors.Turns.Take(caller, Turns.c_Many, query.Length, ETurn.Look, http.HttpContext.RequestAborted, static () => default);
-        // To understand a long text costs more than most answers.
-        using var place = !isAboutSchema && (isKnown || query.Length < c_ShortQuery) ? null : await m_Visitors.Turns.Enter(caller, http.HttpContext.RequestAborted);
+        // To understand a new text costs more than most answers.
+        using var place = !isAboutSchema && isKnown ? null : await m_Visitors.Turns.Enter(caller, http.HttpContext.RequestAborted);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;

@@ -133,6 +133,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
         Lose(member);
     }
 
+    /// <summary>Whoever plays in the same household has the same one.</summary>
+    public IPAddress? AddressOf(PlayerRef player) => m_Members.Find(m => m.Player == player)?.Address;
+
     /// <summary>Ends his part in the session. Should he be let in again, he comes after all others.</summary>
     public void PutOut(string userId)
     {

@@ -109,7 +109,12 @@ public sealed class PawBrawlRunner : TQBehaviour
         }
         CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
         if (m_TimeOutExited || this == null) return;
-        if (fault != null) GiveUp(fault == nameof(EShutdownReason.IncompatibleVersion) ? Localization.GetLocalizedText("OtherVersion") : Localization.GetLocalizedText("ConnectionFailed.Reason", fault), $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
+        if (fault != null) GiveUp(fault switch
+        {
+            nameof(EShutdownReason.IncompatibleVersion) => Localization.GetLocalizedText("OtherVersion"),
+            nameof(EShutdownReason.GameIsFull) => Localization.GetLocalizedText("ConnectionFailed_GameStarted"),
+            _ => Localization.GetLocalizedText("ConnectionFailed.Reason", fault),
+        }, $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) InitServer();
         // Who joins a server knows only its address.
         else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
@@ -158,7 +163,9 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         TQLog.Info($"The session has ended: {reason}");
         OnDisconnected?.Invoke();
-        if (!m_TimeOutExited && World.IsRunning && PBPlayAppState.Instance is { IsGameAborded: false } match) match.ChangeState(EPBPlaySubState.ServerLost);
+        if (m_TimeOutExited || !World.IsRunning || PBPlayAppState.Instance is not { IsGameAborded: false } match) return;
+        if (reason == EShutdownReason.GameIsFull) match.TurnAway("Somebody else has the seat.");
+        else match.ChangeState(EPBPlaySubState.ServerLost);
     }
 
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)

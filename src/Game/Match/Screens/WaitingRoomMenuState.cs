@@ -42,6 +42,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         runner.OnNetworkPlayerLeft += OnPlayerLeft;
         if (!IsHost) return;
         runner.OnPlayerMapLoaded += Seating.TakeSeat;
+        runner.OnNetworkPlayerJoined += Seating.MakeRoom;
         if (match.Runner!.IsPlayer) Seating.TakeSeat(match.Runner.LocalPlayer);
         match.IsServerMapLoaded = true;
         match.RPC_InformServerMaploaded();
@@ -56,6 +57,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         if (PawBrawlRunner.Instance.Live() is not { } runner) return;
         runner.OnNetworkPlayerLeft -= OnPlayerLeft;
         runner.OnPlayerMapLoaded -= Seating.TakeSeat;
+        runner.OnNetworkPlayerJoined -= Seating.MakeRoom;
     }
 
     /// <summary>False as long as he cannot be shown, or is not to be.</summary>

@@ -37,6 +37,26 @@ public static class Seating
         seat.OnChangedIsReadyEvt += OnPlayerIsReady;
     }
 
+    /// <summary>To an open match anybody may come, and one person may be many of them: who comes from elsewhere gets the last seat of a crowd.</summary>
+    public static void MakeRoom(NetworkRunner runner, PlayerRef newcomer)
+    {
+        var room = WaitingRoom.Instance!;
+        if (MatchmakingData.PlayersFromSessionConfig != null || room.GameStarted || room.HasFreeSeat) return;
+        var seated = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.Player).ToList();
+        if (LastOfCrowd(seated.Select(runner.GetPlayerAddress), runner.GetPlayerAddress(newcomer)) is >= 0 and var last) runner.Disconnect(seated[last], EShutdownReason.GameIsFull);
+    }
+
+    /// <param name="seated">From where those who have a seat have come.</param>
+    /// <returns>-1 when the newcomer's household would then have as many seats as any other, or more.</returns>
+    public static int LastOfCrowd<T>(IEnumerable<T> seated, T newcomer)
+    {
+        var homes = seated.ToList();
+        int most = homes.Select(Count).DefaultIfEmpty().Max();
+        return most > Count(newcomer) + 1 ? homes.FindLastIndex(home => Count(home) == most) : -1;
+
+        int Count(T from) => homes.Count(home => Equals(home, from));
+    }
+
     /// <summary>Nothing happens once the match has begun: his avatar fights for him.</summary>
     public static void FreeSeat(PlayerRef player)
     {

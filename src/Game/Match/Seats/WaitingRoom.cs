@@ -12,6 +12,9 @@ public sealed partial class WaitingRoom : TQNetworker
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 8, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
+    /// <summary>Seconds in which a newcomer may get somebody's seat, see <see cref="Seating.MakeRoom"/>.</summary>
+    const float c_TimeToMakeRoom = 1;
+
     /// <summary>Seconds that somebody who is ready waits before it is the others' fault.</summary>
     const float c_ShortWait = 10;
 
@@ -21,6 +24,7 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
     bool m_CountdownInitialized;
+    double m_Spawned;
 
     /// <summary>On the host: nobody is waited for any more; bots take the seats that are left.</summary>
     public static event Action? OnAllPlayersReady;
@@ -71,7 +75,7 @@ public sealed partial class WaitingRoom : TQNetworker
     static bool IsForStrangers => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null;
 
     /// <summary>The player at this program has come after the seats were given away.</summary>
-    public bool IsTooLate => InNetworkPipeline && (GameStarted || IsFull) && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
+    public bool IsTooLate => InNetworkPipeline && (GameStarted || IsFull && World.Clock.RealTime > m_Spawned + c_TimeToMakeRoom) && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
 
     /// <summary>The stage of the waiting room has begun on this peer.</summary>
     public void Init()
@@ -99,6 +103,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         base.SpawnedCommon();
         Instance = this;
+        m_Spawned = World.Clock.RealTime;
     }
 
     protected override void DespawnedCommon()
