@@ -20,7 +20,6 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
-using PawBrawl.Online.Session;
 
 const string c_Name = "PawBrawl";
 
@@ -43,8 +42,6 @@ catch (IOException e)
     WindowsDesktop.ShowError(c_Name, e.Message);
     return 2;
 }
-using var saves = HoldSaves(settings.DataFolder);
-QuietSignIn.IsSecond = saves == null;
 using var services = options.Gallery == null && options.Services == null ? new OwnServices(settings) : null;
 if (options.Services is { } others)
 {
@@ -117,15 +114,6 @@ else
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;
-
-// None when another program has them.
-static IDisposable? HoldSaves(string folder)
-{
-    string file = Path.Join(folder, "Held");
-    try { return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-    catch (IOException) when (File.Exists(file)) { return null; }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Stream.Null; } // a full disk, or one that cannot be written on
-}
 
 static IEnumerable<byte[]> Icons()
 {

@@ -14,7 +14,7 @@ using var server = LocalServer.Start(new LocalServerOptions
     ToolsKey = settings["ToolsKey"],
     Environment = settings["Environment"],
     Developers = settings["Developers"] ?? defaults.Developers,
-    Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, address: null, data) : null,
+    Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, settings["Host"] == "0.0.0.0" ? null : address, data) : null,
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });
 await server.Ready;

@@ -172,7 +172,7 @@ public sealed class SignInTests : IDisposable
     public void Who_starts_the_game_twice_is_asked_before_the_first_one_loses_its_place()
     {
         string player = Play("home", _ => ClientPlayFabManager.PlayFabId);
-        QuietSignIn.IsSecond = true;
+        using var first = new FileStream(Path.Combine(m_Folder, "home", "Playing"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"));
         game.Game.Until(() => Main.TopState is App.PopUps.PopUp);
         Assert.False(ClientPlayFabManager.IsLogged);

@@ -16,13 +16,17 @@ public class AccountTests
         var guard = new PasswordGuard(TimeProvider.System);
         // Of one round, so that a hundred take no time.
         byte[] salt = new byte[16];
-        string hash = $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2("right", salt, 1, HashAlgorithmName.SHA512, 32))}";
+        string hash = Hash("right");
         await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try("wrong", $"place {i % 20}")));
         Assert.True(await Try("right", "ada's"));
         // Each new place has one guess more.
         Assert.False(await Try("wrong", "eve's"));
         await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
+        // Nor does anybody who has forgotten his, and chosen a new one by letter, wait for those that he has tried.
+        hash = Hash("new");
+        Assert.True(await Try("new", "eve's"));
 
+        string Hash(string password) => $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2(password, salt, 1, HashAlgorithmName.SHA512, 32))}";
         Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
     }
 

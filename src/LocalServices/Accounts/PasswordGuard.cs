@@ -44,8 +44,9 @@ sealed class PasswordGuard(TimeProvider clock)
     public async Task<bool> IsRight(string email, string password, string? hash, Guesser who)
     {
         if (!AccountRules.IsEmail(email)) return false;
-        string place = $"{email} {who.Device ?? who.Address}";
-        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(email) ? (m_Then, place) : (m_OfAccount, email)];
+        // Whoever has tried many and then chosen a new one by letter comes in with that.
+        string account = $"{email} {hash}", place = $"{account} {who.Device ?? who.Address}";
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
         foreach (var (limit, key) in counts) limit.Check(key);
         if (hash != null && m_Recent.Has(hash, password)) return true;
         m_All.Check(who.Device ?? who.Address);

@@ -18,6 +18,9 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     /// <summary>What comes now is for the next screen.</summary>
     bool m_IsLeaving;
 
+    /// <summary>He wants to play here, whoever else does.</summary>
+    bool m_WasAsked;
+
     /// <summary>Signed in, with the last piece of his data.</summary>
     static bool IsReady => ClientPlayFabManager.IsLogged && ClientPlayFabManager.IsMultiplayerDataReady;
 
@@ -26,7 +29,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        m_IsLeaving = false;
+        m_IsLeaving = m_WasAsked = false;
         ClientPlayFabManager.LoginError += OnLoginError;
         ClientPlayFabManager.AllDataRequestSuccess += OnAllDataRequestSuccess;
         ClientPlayFabManager.AllDataRequestError += OnAllDataRequestError;
@@ -72,7 +75,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
             ClientPlayFabManager.Instance!.LoadModules();
         }
-        else if (QuietSignIn.MustAsk || QuietSignIn.IsSecond && ClientPlayFabManager.AuthenticationModule is { IsRemembered: true }) AskWhoPlays();
+        else if (QuietSignIn.MustAsk || ClientPlayFabManager.AuthenticationModule is { IsRemembered: true } && !m_WasAsked && QuietSignIn.IsSecond) AskWhoPlays();
         // Or he is on a friend's server for the first time.
         else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None || Device.Home.Length > 0 && ClientPlayFabManager.AuthenticationModule is { IsRemembered: false }) GoToTermsOfService();
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
@@ -84,7 +87,8 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void AskWhoPlays()
     {
-        QuietSignIn.MustAsk = QuietSignIn.IsSecond = false;
+        QuietSignIn.MustAsk = false;
+        m_WasAsked = true;
         Main.PopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
             onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu),
             yes: Localization.GetLocalizedText("Answer.PlayHere"), no: Localization.GetLocalizedText("Answer.Leave"));

@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Online.Session;
 
@@ -9,6 +10,11 @@ namespace PawBrawl.Online.Session;
 public sealed class QuietSignIn : TQObject
 {
     const float c_FirstPause = 2, c_LongestPause = 60;
+
+    /// <summary>Open as long as somebody plays with these saves.</summary>
+    const string c_Place = "Playing";
+
+    static FileStream? s_Place;
 
     float m_Pause = c_FirstPause;
 
@@ -25,8 +31,8 @@ public sealed class QuietSignIn : TQObject
     /// <summary>The account is played elsewhere. Only the player knows whether that is right, so the lobby asks before it signs him in.</summary>
     public static bool MustAsk { get; set; }
 
-    /// <summary>Another program had these saves open when this one started: its player may be in a match there, and have started the game twice by mistake.</summary>
-    public static bool IsSecond { get; set; }
+    /// <summary>Another program of this device plays on the same services: its player may be in a match there, and have started the game twice by mistake.</summary>
+    public static bool IsSecond => !TakePlace();
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 
@@ -51,6 +57,8 @@ public sealed class QuietSignIn : TQObject
         ClientPlayFabManager.AllDataRequestSuccess -= OnDone;
         ClientPlayFabManager.AllDataRequestError -= OnDataError;
         GraphQLManagerPawBrawl.SessionLost -= SignIn;
+        s_Place?.Dispose();
+        s_Place = null;
     }
 
     public void SignIn()
@@ -66,8 +74,22 @@ public sealed class QuietSignIn : TQObject
         Module.Authenticate(EPlayFabAuthenticationTypes.Guest);
     }
 
+    /// <returns>False when another program has it.</returns>
+    static bool TakePlace()
+    {
+        string file = Path.Join(IO.DataPath, c_Place + Device.Home);
+        if (s_Place?.Name == file) return true;
+        s_Place?.Dispose();
+        s_Place = null;
+        try { s_Place = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) when (File.Exists(file)) { return false; }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // a full disk, of which he is told elsewhere
+        return true;
+    }
+
     void OnLoginSuccess(LoginResult result)
     {
+        TakePlace();
         m_IsOwn = IsTrying;
         IsTrying = Module.ForceRememberMeOff = false;
     }
