@@ -168,6 +168,25 @@ public class SocialTests
         Assert.Equal(expected, found);
     }
 
+    /// <summary>Guests of a few addresses filled the list, and a real friend who was new, too, did not stand in it.</summary>
+    [Fact]
+    public async Task A_new_friend_is_heard_among_many_guests_from_other_places()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        server.Server.Backend.Store.Write(data =>
+        {
+            for (int i = 0; i < 120; i++)
+            {
+                string name = i == 60 ? "Friend" : $"Eve{i}";
+                data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, place) VALUES (?1, ?1, ?1, 0, 0, 0, 0, ?2)", name, i == 60 ? "his own" : $"place {i % 6}");
+                data.Run("INSERT INTO friend_requests (sender, receiver, sent) VALUES (?1, ?2, ?3)", name, ada.Id, i);
+            }
+        });
+        var asked = await ada.List("friendsListGetReceivedRequests", "playFabId");
+        Assert.Equal((50, true), (asked.Length, asked.Contains("Friend")));
+    }
+
     [Fact]
     public async Task Fifty_friends_are_enough()
     {

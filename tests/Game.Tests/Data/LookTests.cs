@@ -92,4 +92,13 @@ public sealed class LookTests : IDisposable
         Assert.Equal(worn, Worn(new AvatarSkinConfigData(profile)));
         m_Content.Game.TakeErrors();
     }
+
+    /// <summary>Portraits were nothing but white or magenta.</summary>
+    [Fact]
+    public void A_stranger_has_no_colour_that_nobody_can_choose()
+    {
+        var look = new AvatarSkinConfigData("""{"m_SkinItems":{"Hair":{"SkinItemID":"HairWave","BodyPart":"Hair","Color":{"r":500,"g":0,"b":1e39,"a":1}}}}""");
+        Assert.Contains(look.SkinItems[EAvatarSkinBodyPart.Hair].Color!.Value, SkinColors.GetColors(EAvatarSkinBodyPart.Hair)!);
+        m_Content.Game.TakeErrors();
+    }
 }

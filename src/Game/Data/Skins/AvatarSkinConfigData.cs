@@ -41,6 +41,9 @@ public sealed class AvatarSkinConfigData : Entity
             Tell(e);
             OnConfigDeserialized(default);
         }
+        // In no other than matches show him in.
+        foreach (var (part, piece) in m_SkinItems)
+            if (piece.Color is { } color) piece.Color = SkinColors.GetNearest(part, color);
 
         static void Tell(Exception e) => TQLog.Error("Error during json deserialization of a AvatarSkinConfigData object.\n" + e.Message);
     }

@@ -16,6 +16,7 @@ namespace PawBrawl.Match.Flow;
 public sealed class PawBrawlRunner : TQBehaviour
 {
     const double c_PatienceForRules = 3;
+    const int c_MostWithoutSeat = 20;
     const string c_PopUp = "PawBrawl/Common/InfoBluePopup", c_Slots = "slots";
 
     [Setting] EGameMode m_Mode = EGameMode.Shared;
@@ -97,8 +98,8 @@ public sealed class PawBrawlRunner : TQBehaviour
             await Until(() => !IsAskingForRules || World.Clock.RealTime > patience);
         }
         if (m_TimeOutExited || this == null) return; // he is on his way back, and must not take a seat
-        // One more than there are seats, so that who comes late can be told why.
-        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
+        // More than there are seats, so that who comes late can be told why; many more where anybody may come: who takes no seat keeps nobody else from one.
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + (PawBrawlGameManager.IsServer && MatchmakingData.PlayersFromSessionConfig == null ? c_MostWithoutSeat : 1), Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
         string? fault;
         try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }
