@@ -18,6 +18,7 @@ namespace PawBrawl.Menus.Party;
 public abstract class BasePartyMenuState(object reference, EPartyType type, string? folderName = null) : BaseMainLobbyMenuState(reference, folderName)
 {
     const float c_NoticeTime = 2;
+    const int c_LongestBusy = 10;
 
     /// <summary>Seconds between two questions whether a match goes on.</summary>
     const float c_AskAgainAfter = 4;
@@ -35,12 +36,15 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
 
     /// <summary>The player has left his party's match, and the others are not done with it.</summary>
     PartyTrip.EDelay m_Delay;
+    int m_SecondsBusy;
 
     /// <summary>Opened because the player has joined a party, not to begin one.</summary>
     internal static bool FollowsParty { get; set; }
 
-    /// <summary>Nothing is going on that the play button would disturb.</summary>
-    protected virtual bool CanPlay => !AreFriendsAway && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
+    /// <summary>Nothing is going on that the play button would disturb. Who is on his way elsewhere is there within seconds: a member who says so for longer holds nobody up.</summary>
+    protected virtual bool CanPlay => !AreFriendsAway && m_SecondsBusy is 0 or > c_LongestBusy;
+
+    protected virtual bool IsBusy(FusionPartyPlayerData member) => member.IsInGame;
 
     /// <summary>None of them has come back from the match yet: the player would begin the next one alone.</summary>
     bool AreFriendsAway => m_Delay != PartyTrip.EDelay.None && FusionPartyManager.CurrentMembers.Count == 1;
@@ -146,6 +150,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     /// <summary>Once a second, also while another screen lies over this one.</summary>
     protected virtual void OnMembersChecked()
     {
+        m_SecondsBusy = FusionPartyManager.LocalPlayer is { } own && IsBusy(own) ? 1 : FusionPartyManager.CurrentMembers.Values.Any(IsBusy) ? m_SecondsBusy + 1 : 0;
         SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
         FusionPartyManager.UpdatePlayerReadyForParty(true);
         ShowWhatPlayWaitsFor();

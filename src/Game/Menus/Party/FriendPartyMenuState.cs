@@ -27,7 +27,9 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     public FriendPartyMenuState() : base(EPBAppState.FriendParty, EPartyType.Squad, "FriendPartyMenu") => m_MenuTitleID = "FriendsParty";
 
-    protected override bool CanPlay => base.CanPlay && !m_IsRefreshing && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInMatchmakingScreen);
+    protected override bool CanPlay => base.CanPlay && !m_IsRefreshing;
+
+    protected override bool IsBusy(FusionPartyPlayerData member) => base.IsBusy(member) || member.IsInMatchmakingScreen;
 
     public override void ClickPlayAction()
     {
