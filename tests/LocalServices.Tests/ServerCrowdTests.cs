@@ -40,6 +40,9 @@ public sealed class ServerCrowdTests
         await Meet(eve);
         Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
         for (int i = 0; i < Limits.OfAddress.Absences; i++) await Meet(new($"guest {i}", "eve's", 0));
+        // Who plays there can be anybody, until he has fought.
+        Assert.True(IsAlone(neighbour));
+        await Meet(neighbour, EConduct.Fought);
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
         // Whose line breaks is forgiven more.
         for (int i = 1; i < Limits.OfPlayer.Lapses; i++) await Meet(neighbour, i % 2 == 0 ? EConduct.Late : EConduct.Left);

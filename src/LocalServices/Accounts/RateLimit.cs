@@ -37,6 +37,11 @@ sealed class RateLimit(TimeProvider clock, Limit limit)
             if (m_Counts.TryGetValue(key, out var entry)) m_Counts[key] = (entry.Ends, entry.Count - 1);
     }
 
+    public void Forget(string key)
+    {
+        lock (m_Counts) m_Counts.Remove(key);
+    }
+
     /// <summary>Should all still count, those go that have the least against them.</summary>
     void Tidy(DateTimeOffset now)
     {

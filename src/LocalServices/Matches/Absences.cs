@@ -5,15 +5,26 @@ namespace PawBrawl.LocalServices.Matches;
 /// <summary>
 /// Players who were brought together with others of late, and stayed away or only stood there. For a while they play against bots. So do
 /// those who came, but were late or left the fight, only that they may do so more often: a line breaks, and nobody chooses that. Programs
-/// can be any number of players who have hardly fought: those of one network address count together.
+/// can be any number of players who have hardly fought: those of one network address count together. Where rivals were let down again and again,
+/// whoever has not fought of late does so against bots first.
 /// </summary>
 sealed class Absences(TimeProvider clock)
 {
     readonly RateLimit m_OfPlayer = new(clock, Limits.OfPlayer.Absences), m_OfUnknown = new(clock, Limits.OfAddress.Absences), m_Lapses = new(clock, Limits.OfPlayer.Lapses);
 
+    readonly RateLimit m_OfAddress = new(clock, Limits.OfAddress.AllAbsences), m_Fights = new(clock, Limits.OfPlayer.Proof);
+
+    /// <summary>With others, or against bots.</summary>
+    public void TellFought(string player) => m_Fights.Add(player);
+
     public void Add(Asker player, EConduct conduct)
     {
         if (conduct == EConduct.Fought) return;
+        if (conduct == EConduct.Absent)
+        {
+            m_OfAddress.Add(player.Address);
+            m_Fights.Forget(player.Player);
+        }
         (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
         if (conduct != EConduct.Late && !player.IsKnown) m_OfUnknown.Add(player.Address);
     }
@@ -22,8 +33,10 @@ sealed class Absences(TimeProvider clock)
     public void Excuse(Asker player)
     {
         m_OfPlayer.TakeBack(player.Player);
+        m_OfAddress.TakeBack(player.Address);
         m_Lapses.Add(player.Player);
     }
 
-    public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address);
+    public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address)
+        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player);
 }

@@ -37,6 +37,8 @@ sealed partial class ServerPool
         m_PaidFights.End(session);
         lock (m_Lock)
         {
+            foreach (var (player, conduct) in players)
+                if (conduct == EConduct.Fought) m_Absences.TellFought(player);
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
             foreach (var asker in server.Fighters ?? server.Askers) m_Absences.Add(asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
