@@ -29,11 +29,17 @@ static class PrivateFiles
     /// <summary>A key that is made once and stays, also when several programs want it at the same moment.</summary>
     public static byte[] Key(string file)
     {
+        // After a power cut nothing may stand in it, which everybody knows.
+        if (File.Exists(file) && new FileInfo(file).Length == 0) File.Delete(file);
         if (!File.Exists(file))
         {
             var mine = $"{file}.{Guid.NewGuid():N}";
             Close(mine);
-            File.WriteAllBytes(mine, RandomNumberGenerator.GetBytes(c_KeyBytes));
+            using (var written = File.OpenWrite(mine))
+            {
+                written.Write(RandomNumberGenerator.GetBytes(c_KeyBytes));
+                written.Flush(flushToDisk: true);
+            }
             try
             {
                 File.Move(mine, file);
