@@ -170,7 +170,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     }
 
     /// <summary>Of the long addresses each household has as many as it wants, which begin alike.</summary>
-    static IPAddress HomeOf(IPEndPoint end) => end.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. end.Address.GetAddressBytes()[..8], .. new byte[8]]) : end.Address;
+    static IPAddress HomeOf(IPEndPoint end) => end.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. end.Address.GetAddressBytes()[..7], .. new byte[9]]) : end.Address;
 
     long WordPeriod => m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
 
