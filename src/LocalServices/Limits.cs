@@ -74,6 +74,7 @@ public static class Limits
             Parties = new(3, "parties at the same time that others have joined"),
             Servers = new(2, "match servers: his match, and the one before while it ends"),
             LonelySearches = new(1, "searches that waited 8 s for a member of his party, before the next ones wait 3 s", s_TenMinutes),
+            CalledOff = new(2, "searches called off, before the next ones wait 3.5 s for others", s_TenMinutes),
             Hopes = new(1, "searches that wait for others for more than 3.5 s and lead to no fight with them, before the next ones do not", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             Proof = new(1, "match fought, before he is matched with others where rivals were let down again and again", s_HalfHour),

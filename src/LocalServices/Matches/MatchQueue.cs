@@ -54,7 +54,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     readonly Queue<double> m_Times = [];
 
     /// <summary>By who began the search.</summary>
-    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches), m_Hopes = new(clock, Limits.OfPlayer.Hopes);
+    readonly RateLimit m_InVain = new(clock, Limits.OfPlayer.LonelySearches), m_Hopes = new(clock, Limits.OfPlayer.Hopes), m_CalledOff = new(clock, Limits.OfPlayer.CalledOff);
 
     /// <summary>Seconds until a match was found, of late; none before the first.</summary>
     public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
@@ -64,7 +64,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         if (others.Count >= c_MostMembers) throw Refuse(EPlayFabError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
         lock (m_Lock)
         {
-            var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter);
+            var ticket = new Ticket(queue, [.. others.Prepend(creator.Entity).Distinct()], clock.GetUtcNow(), giveUpAfter) { HasToWait = m_CalledOff.IsSpent(creator.Asker.Player) };
             End(creator.Entity);
             m_Tickets.Add(ticket.Id, ticket);
             m_Open.Add(ticket);
@@ -111,7 +111,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     public void Cancel(string queue, string id, string entity)
     {
         lock (m_Lock)
-            if (Find(queue, id, entity) is { IsOver: false, Status: not ETicket.WaitingForServer } ticket) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+            if (Find(queue, id, entity) is { IsOver: false, Status: not ETicket.WaitingForServer } ticket) CallOff(ticket);
     }
 
     public void CancelAll(string entity)
@@ -162,7 +162,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     bool IsLonely(Ticket ticket, bool isAlone, DateTimeOffset now)
     {
         if (isAlone && !couldJoin(ticket.Askers)) return true;
-        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience) return false;
+        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience + (ticket.IsPromised ? Pairing.c_PatienceOfSecond : 0)) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
         string hopeful = HopefulOf(ticket);
         if (ticket.Queue != c_Main || m_Hopes.IsSpent(hopeful)) return true;
@@ -208,7 +208,13 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     void End(string entity)
     {
         foreach (var ticket in m_Own.GetValueOrDefault(entity) ?? [])
-            if (ticket is { IsOver: false, Status: not ETicket.WaitingForServer }) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+            if (ticket is { IsOver: false, Status: not ETicket.WaitingForServer }) CallOff(ticket);
+    }
+
+    void CallOff(Ticket ticket)
+    {
+        if (ticket.Members.Count > 0) m_CalledOff.Add(ticket.Members[0].Asker.Player);
+        ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
     }
 
     /// <summary>Others can ask for it until who has begun it has none of it any more.</summary>

@@ -27,12 +27,15 @@ static class Pairing
     /// <summary>Seconds after which a match begins with those who are there. Games ask every six seconds, so that it comes within the first answer.</summary>
     public const double c_Patience = 3.5;
 
+    /// <summary>So long the second of them has waited then, whoever was there before: somebody who is always there would otherwise get each newcomer for himself.</summary>
+    public const double c_PatienceOfSecond = 3;
+
     /// <param name="tickets">All complete. Anybody can name a queue, so those of all together take turns.</param>
     /// <param name="haveFought">Whether two fought each other lately, by their entities. When they find nobody else, they are on one side next time: they could agree on who wins.</param>
     public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
     {
         var found = new List<Pair>();
-        foreach (var kind in InTurn(tickets.Where(static ticket => !FitsNobody(ticket))).GroupBy(KindOf))
+        foreach (var kind in InTurn(tickets.Where(ticket => !FitsNobody(ticket) && (!ticket.HasToWait || Waits(ticket, now) > c_Patience))).GroupBy(KindOf))
         {
             var waiting = kind.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.
@@ -40,7 +43,11 @@ static class Pairing
                 if (Gather(waiting, i, now) is { } full && full.Sum(Size) == c_Players) Take(full);
                 else i++;
             foreach (var patient in waiting.Where(ticket => Waits(ticket, now) > c_Patience).OrderBy(static ticket => ticket.Created).ToList())
-                if (waiting.Contains(patient) && TogetherWith(patient) is { Count: > 1 } some) Take(some);
+            {
+                if (!waiting.Contains(patient) || TogetherWith(patient) is not { Count: > 1 } some) continue;
+                if (some.Select(ticket => Waits(ticket, now)).OrderDescending().ElementAt(1) > c_PatienceOfSecond) Take(some);
+                else some.ForEach(static ticket => ticket.IsPromised = true);
+            }
 
             // A rival who insists on fighting alone does not keep the others from each other.
             List<Ticket>? TogetherWith(Ticket patient)

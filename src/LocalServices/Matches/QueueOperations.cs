@@ -14,6 +14,9 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] reg
 
     static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
 
+    /// <summary>One that ended sooner would take others without ever being old enough to be taken.</summary>
+    static readonly TimeSpan s_ShortestSearch = TimeSpan.FromSeconds(6);
+
     public void AddTo(Operations api)
     {
         api.Ask(nameof(CancelAllMatchmakingTickets), call => Done(() => queue.CancelAll(EntityOf(call.Data, call.Player))));
@@ -44,7 +47,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] reg
         arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name.StartsWith(MatchQueue.c_Main + "_") ? MatchQueue.c_Main : name : throw MatchQueue.Refuse(EPlayFabError.QueueNotFound, "There is no such queue.");
 
     static TimeSpan GiveUpOf(Input arguments) =>
-        TimeSpan.FromSeconds(arguments.Int("giveUpAfterSeconds")) is var time && time > s_LongestSearch ? s_LongestSearch : time > TimeSpan.Zero ? time : TimeSpan.Zero;
+        TimeSpan.FromSeconds(arguments.Int("giveUpAfterSeconds")) is var time && time > s_LongestSearch ? s_LongestSearch : time > s_ShortestSearch ? time : s_ShortestSearch;
 
     static string EntityOf(Database data, string player) => data.First("SELECT entity_id FROM players WHERE id = ?1", static row => row.Text(0), player)!;
 

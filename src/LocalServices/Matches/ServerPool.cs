@@ -328,6 +328,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             m_Servers.Remove(server.Id);
             if (server.OpenedAt != null && (server.OnTheirWay.Count == 0 || server.Here == null && server.Order.Task.Result.IsPaid))
                 foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
+            // Its fight has never begun: whoever asked nobody for the way has let the others wait.
+            if (server is { OpenedAt: not null, Fighters: null, Askers.Count: > 1 } && !stop.IsCancellationRequested)
+                foreach (var absent in server.Askers.Where(asker => !server.OnTheirWay.Contains(asker.Player))) m_Absences.Add(absent, EConduct.Absent);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_PaidFights.End(server.Order.Task.Result.SessionId);

@@ -34,6 +34,12 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     /// <summary>It waits longer than friends need who press Play together.</summary>
     public bool Hopes { get; set; }
 
+    /// <summary>Somebody fits who has not searched for long enough yet.</summary>
+    public bool IsPromised { get; set; }
+
+    /// <summary>Who has begun it called off others just before: it takes part once it is as old as a patient one.</summary>
+    public bool HasToWait { get; init; }
+
     public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
 
     /// <summary>A party is as strong as its players are on average, but with accounts that lost on purpose the best of them would meet beginners.</summary>
