@@ -120,6 +120,28 @@ public sealed class MatchTests
         Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
     }
 
+    /// <summary>He pressed Play whenever they did, and had them lose match after match.</summary>
+    [Fact]
+    public void Two_who_lose_together_again_and_again_are_not_on_one_side()
+    {
+        var (ada, eve) = (Searching("0", 4), Searching("1", 4));
+        Assert.Single(Pairing.Find([ada, eve], s_Now, haveFought: static (one, other) => one != other));
+        Assert.Empty(Pairing.Find([ada, eve], s_Now, haveFought: static (one, other) => one != other, AreUnlucky));
+        var pair = Assert.Single(Pairing.Find([ada, eve, Searching("2", 4), Searching("-29", 4)], s_Now, areUnlucky: AreUnlucky));
+        Assert.NotEqual(pair.Teams[pair.Tickets.ToList().IndexOf(ada)], pair.Teams[pair.Tickets.ToList().IndexOf(eve)]);
+
+        static bool AreUnlucky(string one, string other) => (one, other) is ("0/0", "1/0") or ("1/0", "0/0");
+    }
+
+    /// <summary>Somebody who was always there and never came had each newcomer for himself.</summary>
+    [Fact]
+    public void Who_has_just_come_is_left_for_whoever_comes_next()
+    {
+        var eve = Searching("1", 60);
+        Assert.Empty(Pairing.Find([eve, Searching("0", 2)], s_Now));
+        Assert.Equal(3, Assert.Single(Pairing.Find([eve, Searching("0", 4), Searching("2", 1)], s_Now)).Tickets.Count);
+    }
+
     [Theory]
     [InlineData("0 1", Pairing.c_Alone)]
     [InlineData("0+0+0 1", null)]       // three friends would have one to hunt

@@ -67,19 +67,20 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
         call.Data.Run("DELETE FROM battles WHERE COALESCE(settled, started) < (SELECT COALESCE(settled, started) FROM battles ORDER BY COALESCE(settled, started) DESC LIMIT 1 OFFSET ?1)", c_Kept - 1);
-        tellOver(room, outcome.RecordLists("players").SelectMany(static team => team).DistinctBy(static player => player.Text("playerId")).ToDictionary(static player => player.Text("playerId"), ConductOf));
+        tellOver(room, outcome.RecordLists("players").SelectMany(static team => team).DistinctBy(static player => player.Text("playerId")).ToDictionary(static player => player.Text("playerId"), player => ConductOf(player, HasWon(outcome, characters[player.Text("playerId")]))));
         return rewards;
     }
 
-    static EConduct ConductOf(Input player) =>
-        player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : EConduct.Fought;
+    static EConduct ConductOf(Input player, bool hasWon) =>
+        player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : hasWon ? EConduct.Won : EConduct.Fought;
+
+    static bool HasWon(Input outcome, IEnumerable<Input> characters) => outcome.Text("winningTeam") is { Length: > 0 } winners && characters.Any(character => character.Text("team") == winners);
 
     PlayerRewards Reward(Call call, Input result, Input[] characters, Input outcome, string room, DateTimeOffset over)
     {
         var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
         var player = result.Text("playerId");
-        var winningTeam = outcome.Text("winningTeam");
-        var won = winningTeam.Length > 0 && characters.Any(character => character.Text("team") == winningTeam);
+        var won = HasWon(outcome, characters);
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);

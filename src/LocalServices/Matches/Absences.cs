@@ -19,7 +19,7 @@ sealed class Absences(TimeProvider clock)
 
     public void Add(Asker player, EConduct conduct)
     {
-        if (conduct == EConduct.Fought) return;
+        if (conduct is EConduct.Fought or EConduct.Won) return;
         if (conduct == EConduct.Absent)
         {
             m_OfAddress.Add(player.Address);

@@ -5,6 +5,9 @@ enum EConduct
 {
     Fought,
 
+    /// <summary>The same, and his side has won.</summary>
+    Won,
+
     /// <summary>He fought, but the others had to wait for him until his time was up.</summary>
     Late,
 

@@ -8,6 +8,9 @@ namespace PawBrawl.LocalServices.Matches;
 sealed record FoundMatch(string Id, Pair Pair, DateTimeOffset Found)
 {
     public string Region => Pair.Region;
+
+    /// <summary>Players who have fought in it to its end without winning.</summary>
+    public IReadOnlySet<string> Losers { get; set; } = new HashSet<string>();
     public IReadOnlyList<(Searcher Player, string TeamId)> Members { get; } = [.. Pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, Pair.Teams[i].ToString())))];
 }
 
@@ -37,6 +40,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     static readonly TimeSpan s_NextGathering = TimeSpan.FromSeconds(3);
 
     const int c_Remembered = 50;
+
+    /// <summary>Matches that two have lost on the same side within that time.</summary>
+    const int c_Unlucky = 2;
 
     /// <summary>Searches that are known of a player: his present one, and those before it for answers that are still on their way.</summary>
     const int c_MostOwn = 4;
@@ -120,12 +126,14 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     }
 
     /// <summary>A match is over. If players of several searches have fought in it, it pays for them to wait for others again: who was only found may never have come, or gone at once.</summary>
-    public void TellOver(string match, IReadOnlyCollection<string> players)
+    public void TellOver(string match, IReadOnlyDictionary<string, EConduct> players)
     {
         lock (m_Lock)
         {
-            var come = m_Matches.GetValueOrDefault(match)?.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.Contains(asker.Player))).ToList();
-            if (come is not { Count: > 1 }) return;
+            if (m_Matches.GetValueOrDefault(match) is not { } known) return;
+            known.Losers = players.Where(static player => player.Value == EConduct.Fought).Select(static player => player.Key).ToHashSet();
+            var come = known.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.TryGetValue(asker.Player, out var conduct) && conduct is EConduct.Fought or EConduct.Won)).ToList();
+            if (come.Count < 2) return;
             foreach (string hopeful in come.Select(HopefulOf).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(hopeful);
         }
     }
@@ -187,11 +195,15 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     /// <summary>Players who still have too many matches, and matches for which no server is left, wait for the next time.</summary>
     void BringTogether(List<Ticket> waiting, DateTimeOffset now)
     {
-        foreach (var pair in Pairing.Find(waiting.Where(ticket => servers?.HasRoomFor(ticket.Askers) != false), now, HaveFought))
+        foreach (var pair in Pairing.Find(waiting.Where(ticket => servers?.HasRoomFor(ticket.Askers) != false), now, HaveFought, AreUnlucky))
             if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Askers)]) != false) Begin(pair, now);
     }
 
     bool HaveFought(string one, string other) => m_Matches.Values.Any(match => SideOf(match, one) is { } side && SideOf(match, other) is { } another && side != another);
+
+    bool AreUnlucky(string one, string other) => m_Matches.Values.Count(match => match.Losers.Count > 1 && match.Pair.Mode == Pairing.c_Teams && SideOf(match, one) is { } side && side == SideOf(match, other) && HasLost(match, one) && HasLost(match, other)) >= c_Unlucky;
+
+    static bool HasLost(FoundMatch match, string entity) => match.Members.Any(member => member.Player.Entity == entity && match.Losers.Contains(member.Player.Asker.Player));
 
     static string? SideOf(FoundMatch match, string entity) => match.Members.FirstOrDefault(member => member.Player.Entity == entity).TeamId;
 

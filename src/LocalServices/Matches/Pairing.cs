@@ -32,7 +32,8 @@ static class Pairing
 
     /// <param name="tickets">All complete. Anybody can name a queue, so those of all together take turns.</param>
     /// <param name="haveFought">Whether two fought each other lately, by their entities. When they find nobody else, they are on one side next time: they could agree on who wins.</param>
-    public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
+    /// <param name="areUnlucky">Whether two have lost together again and again lately. If possible they are not on one side: one of them may want it so.</param>
+    public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null, Func<string, string, bool>? areUnlucky = null)
     {
         var found = new List<Pair>();
         foreach (var kind in InTurn(tickets.Where(ticket => !FitsNobody(ticket) && (!ticket.HasToWait || Waits(ticket, now) > c_Patience))).GroupBy(KindOf))
@@ -52,18 +53,25 @@ static class Pairing
             // A rival who insists on fighting alone does not keep the others from each other.
             List<Ticket>? TogetherWith(Ticket patient)
             {
-                var some = Nearest(waiting, patient, now);
+                var (near, some) = (waiting, Nearest(waiting, patient, now));
+                if (AreRivals(some) && some.Exists(ticket => AreUnlucky(patient, ticket)))
+                {
+                    near = [.. waiting.Where(ticket => !AreUnlucky(patient, ticket))];
+                    some = Nearest(near, patient, now);
+                }
                 if (!AreRivals(some) || CanBeOnOneSide(some)) return some;
-                return CanBeOnOneSide([patient]) ? Nearest([.. waiting.Where(static ticket => CanBeOnOneSide([ticket]))], patient, now) : null;
+                return CanBeOnOneSide([patient]) ? Nearest([.. near.Where(static ticket => CanBeOnOneSide([ticket]))], patient, now) : null;
             }
 
             void Take(List<Ticket> together)
             {
-                found.Add(AreRivals(together) && CanBeOnOneSide(together) ? new(together, [.. together.Select(static _ => 0)], c_Teams, Region(together).Name) : Seat(together));
+                found.Add(AreRivals(together) && CanBeOnOneSide(together) ? new(together, [.. together.Select(static _ => 0)], c_Teams, Region(together).Name) : Seat(together, AreUnlucky));
                 waiting.RemoveAll(together.Contains);
             }
         }
         return found;
+
+        bool AreUnlucky(Ticket one, Ticket other) => areUnlucky != null && one != other && one.Members.Exists(mate => other.Members.Exists(stranger => areUnlucky(mate.Entity, stranger.Entity)));
 
         bool AreRivals(List<Ticket> together)
         {
@@ -146,8 +154,10 @@ static class Pairing
     }
 
     /// <summary>The side of each ticket, as even as they get. None when a party would have to be torn apart.</summary>
-    static int[]? Sides(List<Ticket> tickets)
+    /// <param name="areApart">Two who are to be on different sides, if those are not much less even then.</param>
+    static int[]? Sides(List<Ticket> tickets, Func<Ticket, Ticket, bool>? areApart = null)
     {
+        List<(int, int)> apart = areApart == null ? [] : [.. tickets.Index().SelectMany(one => tickets.Index().Where(other => other.Index > one.Index && areApart(one.Item, other.Item)).Select(other => (one.Index, other.Index)))];
         int? best = null;
         double least = double.MaxValue;
         for (int sides = 0; sides < 1 << tickets.Count; sides++)
@@ -160,8 +170,11 @@ static class Pairing
                 sizes[side] += Size(tickets[i]);
                 difference += (side == 0 ? 1 : -1) * tickets[i].Members.Sum(static member => member.Rating + c_Everybody);
             }
-            if (sizes.Max() > c_TeamSize || Math.Abs(difference) >= least) continue;
-            (best, least) = (sides, Math.Abs(difference));
+            difference = Math.Abs(difference);
+            foreach (var (one, other) in apart)
+                if ((sides >> one & 1) == (sides >> other & 1)) difference += c_Apart;
+            if (sizes.Max() > c_TeamSize || difference >= least) continue;
+            (best, least) = (sides, difference);
         }
         return best is { } found ? [.. tickets.Select((_, i) => found >> i & 1)] : null;
     }
@@ -169,9 +182,12 @@ static class Pairing
     /// <summary>What a player is worth whatever his rating, so that sides are of equal numbers before they are of equal strength.</summary>
     const double c_Everybody = 1000;
 
-    static Pair Seat(List<Ticket> tickets)
+    /// <summary>More than the ratings of two sides can differ by, and less than a player.</summary>
+    const double c_Apart = 300;
+
+    static Pair Seat(List<Ticket> tickets, Func<Ticket, Ticket, bool> areApart)
     {
         string mode = ModeOf(tickets)!;
-        return new(tickets, mode == c_Teams ? Sides(tickets)! : [.. tickets.Select(static (_, i) => i % 2)], mode, Region(tickets).Name);
+        return new(tickets, mode == c_Teams ? Sides(tickets, areApart)! : [.. tickets.Select(static (_, i) => i % 2)], mode, Region(tickets).Name);
     }
 }

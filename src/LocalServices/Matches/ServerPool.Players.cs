@@ -8,8 +8,8 @@ sealed partial class ServerPool
     readonly Absences m_Absences = new(clock);
     readonly PaidFights m_PaidFights = new(clock);
 
-    /// <summary>Of players who were brought together: their session, which is over, and who has fought to its end.</summary>
-    public event Action<string, IReadOnlyCollection<string>>? Over;
+    /// <summary>Of players who were brought together: their session, which is over, and how each has behaved.</summary>
+    public event Action<string, IReadOnlyDictionary<string, EConduct>>? Over;
 
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
@@ -38,12 +38,12 @@ sealed partial class ServerPool
         lock (m_Lock)
         {
             foreach (var (player, conduct) in players)
-                if (conduct == EConduct.Fought) m_Absences.TellFought(player);
+                if (conduct is EConduct.Fought or EConduct.Won) m_Absences.TellFought(player);
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
             foreach (var asker in server.Fighters ?? server.Askers) m_Absences.Add(asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
         // Whoever hears it may be asked something by who waits for this lock.
-        Over?.Invoke(session, [.. players.Where(static player => player.Value == EConduct.Fought).Select(static player => player.Key)]);
+        Over?.Invoke(session, players);
     }
 
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
