@@ -30,6 +30,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>A server that cannot run is not started over and over.</summary>
     static readonly TimeSpan s_PauseAfterFault = TimeSpan.FromSeconds(20);
 
+    /// <summary>In which players who were brought together come to a server that is open.</summary>
+    static readonly TimeSpan s_TimeToCome = TimeSpan.FromSeconds(20);
+
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
 
@@ -328,8 +331,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             m_Servers.Remove(server.Id);
             if (server.OpenedAt != null && (server.OnTheirWay.Count == 0 || server.Here == null && server.Order.Task.Result.IsPaid))
                 foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
-            // Its fight has never begun: whoever asked nobody for the way has let the others wait.
-            if (server is { OpenedAt: not null, Fighters: null, Askers.Count: > 1 } && !stop.IsCancellationRequested)
+            // Its fight has never begun, and there was time to come: whoever asked nobody for the way has let the others wait.
+            if (server is { Fighters: null, Askers.Count: > 1 } && clock.GetUtcNow() - server.OpenedAt > s_TimeToCome && !stop.IsCancellationRequested)
                 foreach (var absent in server.Askers.Where(asker => !server.OnTheirWay.Contains(asker.Player))) m_Absences.Add(absent, EConduct.Absent);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
