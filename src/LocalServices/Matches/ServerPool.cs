@@ -157,10 +157,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         throw new ApiError("NO_SERVER", "@Refused.NoServer", EPlayFabError.MultiplayerServerError);
     }
 
-    /// <summary>Whether they can have a match besides those that they have.</summary>
+    /// <summary>Whether they can have a match besides those that they have, and nobody waits in vain for others from where they are.</summary>
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
-        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < Limits.OfPlayer.Servers);
+        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < Limits.OfPlayer.Servers && !AreAwaited(asker.Address));
     }
 
     /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>
