@@ -12,6 +12,9 @@ public sealed partial class WaitingRoom : TQNetworker
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 8, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
+    /// <summary>Games show for so many seconds that a match was found before they go there.</summary>
+    const float c_UsualArrival = 6;
+
     /// <summary>Seconds in which a newcomer may get somebody's seat, see <see cref="Seating.MakeRoom"/>.</summary>
     const float c_TimeToMakeRoom = 1;
 
@@ -20,6 +23,8 @@ public sealed partial class WaitingRoom : TQNetworker
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
+
+    float m_SinceOpened;
 
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
@@ -65,8 +70,8 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>On the host: one is left for a player.</summary>
     public bool HasFreeSeat => PlayerCount - BotCount < PawBrawlRunner.Instance!.SlotCount;
 
-    /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready.</summary>
-    public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival;
+    /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready. Whoever comes sooner than games do gains nothing by it.</summary>
+    public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival && m_SinceOpened > c_UsualArrival + c_LatestArrival;
 
     /// <summary>On the host, once the seats are given away: seconds for which those who were ready may still have to wait for others. The last seconds before a match cost nobody any.</summary>
     public float PatienceLeft => c_LatestReady - (IsForStrangers ? Math.Max(0, m_SinceReady - c_LaunchGameCountdownDurationWhenAllReady) : 0);
@@ -116,6 +121,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         base.UpdateNetworkRemote();
         IsFull = !HasFreeSeat;
+        m_SinceOpened += Runner!.DeltaTime;
         if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
         m_SinceReady = Seating.IsAnybodyReady ? m_SinceReady + Runner!.DeltaTime : 0;
         // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
