@@ -140,6 +140,9 @@ public sealed class MatchTests
         var eve = Searching("1", 60);
         Assert.Empty(Pairing.Find([eve, Searching("0", 2)], s_Now));
         Assert.Equal(3, Assert.Single(Pairing.Find([eve, Searching("0", 4), Searching("2", 1)], s_Now)).Tickets.Count);
+        // Nor do three who cannot play with each other alone.
+        Ticket[] eves = [eve, Searching("2", 60), Searching("3", 60)];
+        Assert.Equal([0, 1], new[] { 1, 4 }.Select(waited => Pairing.Find([.. eves, Searching("0", waited)], s_Now).Count));
     }
 
     [Theory]

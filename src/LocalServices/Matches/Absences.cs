@@ -29,11 +29,10 @@ sealed class Absences(TimeProvider clock)
         if (conduct != EConduct.Late && !player.IsKnown) m_OfUnknown.Add(player.Address);
     }
 
-    /// <summary>He was absent when the fight began, and came after all: his machine takes its time.</summary>
+    /// <summary>He was absent when the fight began, and came after all: his machine takes its time. Or he only says so, which programs could do all day: for his address it counts.</summary>
     public void Excuse(Asker player)
     {
         m_OfPlayer.TakeBack(player.Player);
-        m_OfAddress.TakeBack(player.Address);
         m_Lapses.Add(player.Player);
     }
 

@@ -46,7 +46,7 @@ static class Pairing
             foreach (var patient in waiting.Where(ticket => Waits(ticket, now) > c_Patience).OrderBy(static ticket => ticket.Created).ToList())
             {
                 if (!waiting.Contains(patient) || TogetherWith(patient) is not { Count: > 1 } some) continue;
-                if (some.Select(ticket => Waits(ticket, now)).OrderDescending().ElementAt(1) > c_PatienceOfSecond) Take(some);
+                if (HaveWaited(some, now)) Take(some);
                 else some.ForEach(static ticket => ticket.IsPromised = true);
             }
 
@@ -106,6 +106,10 @@ static class Pairing
 
     static int Size(Ticket ticket) => ticket.Members.Count;
     static double Waits(Ticket ticket, DateTimeOffset now) => (now - ticket.Created).TotalSeconds;
+
+    /// <summary>The second of them has, and of those who could not play without newcomers, however many they are, none counts but the first.</summary>
+    static bool HaveWaited(List<Ticket> together, DateTimeOffset now) =>
+        together.Select(ticket => Waits(ticket, now)).OrderDescending().Skip(1).Where(static time => time < c_Patience + c_PatienceOfSecond).DefaultIfEmpty(c_Patience).Max() > c_PatienceOfSecond;
 
     /// <summary>Those who fit together from this one upwards, until the match is full.</summary>
     static List<Ticket> Gather(List<Ticket> sorted, int first, DateTimeOffset now)
