@@ -36,6 +36,8 @@ public sealed class WaitingRoomScreen : StateRenderer
     EquipmentTabsContentRenderer? m_WeaponRenderer, m_UltimateRenderer;
     (FriendlyID? Weapon, FriendlyID? Ultimate, bool IsReady, bool HasCatalog)? m_Known;
 
+    bool m_HasPressedReady;
+
     static NetworkPlayerStatus? Own => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live();
 
     public override bool OnUIButton(Button button)
@@ -81,7 +83,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         string ready = Localization.GetLocalizedText("Play_Ready");
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
         m_ReadyInfosText.Value = Localization.GetLocalizedText("WaitingRoom.Ready", seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
-        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady;
+        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady && !m_HasPressedReady;
         if (own.IsFilled) ShowChoice(own);
     }
 
@@ -165,8 +167,11 @@ public sealed class WaitingRoomScreen : StateRenderer
             .Where(id => id == chosen || PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true);
     }
 
+    /// <summary>Pressed twice before the host has answered, it would take back what it says.</summary>
     void GetReady()
     {
+        if (m_HasPressedReady) return;
+        m_HasPressedReady = true;
         WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
         AnimActivator.PlayAnimations(Root, "FadeOut");
     }

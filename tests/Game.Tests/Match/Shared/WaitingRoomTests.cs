@@ -82,7 +82,7 @@ public sealed class WaitingRoomTests
 
     [Theory]
     [InlineData(2, true, 0, 6)]       // the other one has come and left
-    [InlineData(1, false, 7, 14)]     // he never comes
+    [InlineData(1, false, 13, 19)]    // he never comes: others arrive 6 s after the server is open
     [InlineData(2, false, 18, 26)]    // or he never gets ready
     public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not(int come, bool leaves, double atLeast, double atMost)
     {
