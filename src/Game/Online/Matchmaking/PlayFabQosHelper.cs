@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 
@@ -55,9 +56,13 @@ public static class PlayFabQosHelper
 
     static async Task<IReadOnlyDictionary<string, int>?> Measure()
     {
+        var clock = Stopwatch.StartNew();
         var servers = (await new ListQosServers().Ask()).Servers;
+        int asked = (int)Math.Ceiling(clock.Elapsed.TotalMilliseconds);
         TQLog.Log($"Testing the latency of {servers.Count} regions...");
         var latencies = await RegionPings.Measure(servers.ToDictionary(static server => server.Region, static server => ServiceAddress.Complete(server.ServerUrl)));
+        // A beacon beside the services is as far as they are, should its answers get lost.
+        foreach (var near in servers.Where(static server => server.ServerUrl.StartsWith(':'))) latencies.TryAdd(near.Region, asked);
         if (latencies.Count == 0)
         {
             TQLog.Error("No region answers");
