@@ -27,6 +27,9 @@ public sealed class WaitingRoomScreen : StateRenderer
     /// <summary>Seconds from which on there is something of the avatar.</summary>
     const float c_UntilSeen = 0.6f;
 
+    /// <summary>Seconds until he may press again, should the first time have got lost.</summary>
+    const float c_LongestAnswer = 3;
+
     readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
     SceneObject m_AvatarTemplate = null!;
     Text m_InformationText = null!, m_ReadyInfosText = null!;
@@ -36,7 +39,7 @@ public sealed class WaitingRoomScreen : StateRenderer
     EquipmentTabsContentRenderer? m_WeaponRenderer, m_UltimateRenderer;
     (FriendlyID? Weapon, FriendlyID? Ultimate, bool IsReady, bool HasCatalog)? m_Known;
 
-    bool m_HasPressedReady;
+    double m_NextPress;
 
     static NetworkPlayerStatus? Own => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live();
 
@@ -83,7 +86,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         string ready = Localization.GetLocalizedText("Play_Ready");
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
         m_ReadyInfosText.Value = Localization.GetLocalizedText("WaitingRoom.Ready", seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
-        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady && !m_HasPressedReady;
+        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady && World.Clock.RealTime > m_NextPress;
         if (own.IsFilled) ShowChoice(own);
     }
 
@@ -170,8 +173,8 @@ public sealed class WaitingRoomScreen : StateRenderer
     /// <summary>Pressed twice before the host has answered, it would take back what it says.</summary>
     void GetReady()
     {
-        if (m_HasPressedReady) return;
-        m_HasPressedReady = true;
+        if (World.Clock.RealTime <= m_NextPress) return;
+        m_NextPress = World.Clock.RealTime + c_LongestAnswer;
         WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
         AnimActivator.PlayAnimations(Root, "FadeOut");
     }
