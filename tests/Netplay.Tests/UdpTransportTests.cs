@@ -11,12 +11,15 @@ public sealed class UdpTransportTests : IDisposable
     const int c_Datagrams = 50;
 
     /// <summary>The library's numbers for them.</summary>
-    const int c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Bundle = 13;
+    const int c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Farewell = 8, c_Bundle = 13;
 
     readonly UdpTransport m_Host = new(), m_Player = new();
     readonly Listener m_AtHost = new(), m_AtPlayer = new();
-    readonly UdpClient m_Front = new(new IPEndPoint(IPAddress.Loopback, 0)), m_Back = new(new IPEndPoint(IPAddress.Loopback, 0));
+    readonly UdpClient m_Front = new(new IPEndPoint(IPAddress.Loopback, 0)), m_OldBack = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly IPEndPoint m_HostAddress;
+
+    /// <summary>As whom the host sees the player.</summary>
+    UdpClient m_Back;
     IPEndPoint? m_PlayerAddress;
     byte[]? m_Knock;
 
@@ -26,6 +29,7 @@ public sealed class UdpTransportTests : IDisposable
 
     public UdpTransportTests()
     {
+        m_Back = m_OldBack;
         m_Host.Owner = m_AtHost;
         m_Player.Owner = m_AtPlayer;
         m_HostAddress = IPEndPoint.Parse(m_Host.Listen());
@@ -135,6 +139,43 @@ public sealed class UdpTransportTests : IDisposable
         Assert.Contains(1, m_AtHost.Heard);
     }
 
+    /// <summary>A cable is plugged in, or the router gets another number: his match goes on. Strangers do not move him, nor end his line from where he was.</summary>
+    [Fact]
+    public void Who_comes_from_another_address_keeps_his_line()
+    {
+        Say(1);
+        using var elsewhere = m_Back = new(new IPEndPoint(IPAddress.Loopback, 0));
+        Thread.Sleep(600);
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        byte[] forged = [(byte)m_Head, 1, 2, 3, 4, 5, 6, 7, 8];
+        stranger.Send(forged, forged.Length, m_HostAddress);
+        Say(2);
+        m_OldBack.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        m_Knock[^1] ^= 1;
+        m_OldBack.Send(m_Knock, m_Knock.Length, m_HostAddress);
+        byte[] farewell = [(byte)(c_Farewell | m_Head), 0, 0, 0, 0, 0, 0, 0, 0];
+        m_OldBack.Send(farewell, farewell.Length, m_HostAddress);
+        Thread.Sleep(100);
+        Say(3);
+        m_Host.Close(m_AtHost.Line, [9]);
+        Until(() => m_AtPlayer.Reason.Length > 0);
+        Assert.Equal([9], m_AtPlayer.Reason);
+        Assert.Equal([1, 2, 3], m_AtHost.Heard.Distinct());
+
+        void Say(int value)
+        {
+            Until(() =>
+            {
+                m_Player.Send(m_AtPlayer.Line, Filled(value));
+                m_Player.Flush();
+                return m_AtHost.Heard.Contains(value);
+            });
+            m_Host.Send(m_AtHost.Line, Filled(value));
+            m_Host.Flush();
+            Until(() => m_AtPlayer.Heard.Contains(value));
+        }
+    }
+
     [Fact]
     public void Who_is_refused_hears_why()
     {
@@ -194,7 +235,7 @@ public sealed class UdpTransportTests : IDisposable
         m_Host.Dispose();
         m_Player.Dispose();
         m_Front.Dispose();
-        m_Back.Dispose();
+        m_OldBack.Dispose();
     }
 
     sealed class Listener : ILineOwner

@@ -1,11 +1,9 @@
 using System.Buffers.Binary;
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using LiteNetLib;
-using LiteNetLib.Layers;
 using LiteNetLib.Utils;
 
 namespace PawBrawl.Netplay.Transport;
@@ -18,7 +16,7 @@ namespace PawBrawl.Netplay.Transport;
 /// </summary>
 /// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
 /// <param name="port">Port to listen on; 0 for any free one of <paramref name="ports"/>.</param>
-public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, UdpPorts ports = default) : ITransport
+public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int port = 0, UdpPorts ports = default) : ITransport
 {
     /// <summary>Leaves room for our packets: the library sends 1023 bytes at most by itself.</summary>
     const int c_Mtu = 1232;
@@ -100,8 +98,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     public void Close(int line, byte[] reason)
     {
         if (!m_Lines.Remove(line, out var closed)) return;
-        m_Guard.Forget(closed.Peer);
         closed.Peer.Disconnect(reason);
+        m_Guard.Forget(closed.Peer);
     }
 
     public void Dispose()
@@ -226,108 +224,6 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         }
         m_Guard.Forget(peer);
         Owner.Closed(line, info.AdditionalData is { AvailableBytes: > 0 } reason ? reason.GetRemainingBytesSpan() : []);
-    }
-
-    /// <summary>
-    /// The library ends a line when its address greets anew, and anybody can write that address on a greeting. So one that
-    /// comes while the line is open passes only with the line's key: the player's own, sent twice. Nor does "I don't know you"
-    /// end a line: anybody can write it, and a busy host also says it to a player whom it has just let in. Silence ends lines.
-    /// What comes in excess between two polls is dropped here, on the library's threads: whoever sends as fast as he can would hold
-    /// up a match for all who play it. So would he with what the library answers by itself, of which a game sends two a second. Greetings that
-    /// bear a player's address do not keep him out: his own has the word that was sent there.
-    /// </summary>
-    sealed class GreetingGuard() : PacketLayerBase(0)
-    {
-        /// <summary>The library's numbers, in the low bits of the first byte.</summary>
-        const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
-
-        /// <summary>
-        /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
-        /// seal; greetings and farewells from a network address; and addresses that greet.
-        /// </summary>
-        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
-
-        /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
-        const int c_MostLooks = 500, c_MostWithWord = 4;
-
-        readonly ConcurrentDictionary<(IPAddress, int), (uint Told, byte[] Key)> m_Keys = [];
-        readonly Dictionary<(IPAddress, int), int> m_Heard = [];
-
-        int m_Looks;
-
-        /// <summary>Of a host. To it strangers greet and take their leave, and nothing else; a player's end hears its host before it knows that it has a line.</summary>
-        public WordCheck? KnowsWord { get; set; }
-
-        public void Remember(IPEndPoint peer, uint told, byte[] key) => m_Keys[(peer.Address, peer.Port)] = (told, key);
-        public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
-
-        public void BeginPoll()
-        {
-            lock (m_Heard) m_Heard.Clear();
-            m_Looks = 0;
-        }
-
-        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
-        {
-            if (length > 0 && !IsWelcome(endPoint, data.AsSpan(0, length))) length = 0;
-        }
-
-        bool IsWelcome(IPEndPoint from, ReadOnlySpan<byte> data)
-        {
-            int kind = data[0] & c_KindBits;
-            bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out var known);
-            if (kind == c_Unknown) return false;
-            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == known.Told) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
-            if (!hasLine) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && HasRoom((from.Address, 0), 1, c_MostGreetings);
-            if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return HasRoom((from.Address, -from.Port), 1, c_MostAnswered);
-            return CountMessages(data, known.Key) is > 0 and var count && HasRoom((from.Address, from.Port), count, c_MostOfLine);
-        }
-
-        bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
-            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, from.Port), 1, c_MostWithWord);
-
-        bool HasRoom((IPAddress, int) from, int messages, int most)
-        {
-            lock (m_Heard)
-            {
-                int heard = m_Heard.GetValueOrDefault(from) + messages;
-                if (heard > most || most == c_MostGreetings && heard == 1 && m_Heard.Count >= c_MostStrangers) return false;
-                m_Heard[from] = heard;
-                return true;
-            }
-        }
-
-        /// <summary>0 when there is anything that no player sends.</summary>
-        static int CountMessages(ReadOnlySpan<byte> data, byte[] key)
-        {
-            int kind = data[0] & c_KindBits;
-            if (kind != c_Merged) return IsMessage(data, key) ? 1 : 0;
-            if (!HasFewParts(data[1..])) return 0;
-            int count = 0;
-            // Each part begins with its length.
-            for (data = data[1..]; data.Length > sizeof(ushort); count++)
-            {
-                int length = BinaryPrimitives.ReadUInt16LittleEndian(data);
-                data = data[sizeof(ushort)..];
-                if (length > data.Length || !IsMessage(data[..length], key)) return 0;
-                data = data[length..];
-            }
-            return count;
-        }
-
-        /// <summary>Before anything costs more: a game puts one or two into a datagram.</summary>
-        static bool HasFewParts(ReadOnlySpan<byte> data)
-        {
-            int count = 0;
-            while (data.Length > sizeof(ushort) && count++ < c_MostAtOnce) data = data[Math.Min(sizeof(ushort) + BinaryPrimitives.ReadUInt16LittleEndian(data), data.Length)..];
-            return data.Length <= sizeof(ushort);
-        }
-
-        /// <summary>Under the line's seal.</summary>
-        static bool IsMessage(ReadOnlySpan<byte> data, byte[] key) =>
-            data.Length > 1 + c_Seal && (data[0] & c_KindBits) == c_Message && BinaryPrimitives.ReadUInt32LittleEndian(data[1..]) == Seal(key, data[(1 + c_Seal)..]);
-
-        public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length) { }
     }
 
     /// <summary>Otherwise a line goes to the console for every bad packet that anybody sends.</summary>

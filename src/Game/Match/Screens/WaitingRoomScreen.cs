@@ -68,6 +68,8 @@ public sealed class WaitingRoomScreen : StateRenderer
         FindComponent(out m_InformationText, "InformationText");
         FindComponent(out m_ReadyInfosText, "ReadyInfosText");
         FindComponent(out m_ReadyButton, "ReadyButton");
+        // Pressed before the player has a seat, it would say nothing to the host.
+        m_ReadyButton.Interactable = false;
         AddQuickInventory();
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = Localization.Join("{0}\n{1}", Localization.GetLocalizedText($"Map{match.Map}"), Localization.GetLocalizedText(match.ArenaGameMode.ToString()));

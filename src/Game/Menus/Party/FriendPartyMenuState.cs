@@ -61,6 +61,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         base.OnPrefabLoaded(name);
         AddStateRenderer<PlayerRankPanelRenderer>(m_GuiPrefab, "RankPanel");
         m_FriendSlotRenderers = [.. Enumerable.Range(0, c_SlotCount).Select(i => AddStateRenderer<FriendSlotRenderer>(m_GuiPrefab, $"FriendSlot{i}"))];
+        m_FriendSlotRenderers[0].IsFirst = true;
     }
 
     protected override bool OnUIButton(Button button)

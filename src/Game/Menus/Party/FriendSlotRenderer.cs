@@ -20,6 +20,17 @@ public sealed class FriendSlotRenderer : StateRenderer
     /// <summary>Somebody stands there.</summary>
     public bool IsLocked { get; private set; }
 
+    /// <summary>The first place always has somebody: whoever opens the screen waits there for his own picture.</summary>
+    public bool IsFirst
+    {
+        get;
+        set
+        {
+            field = value;
+            m_PlusIcon.Live()?.SetActive(!value && !IsLocked);
+        }
+    }
+
     /// <summary>None while the place is free.</summary>
     public string? MemberId => IsLocked ? m_ProfileData?.PlayFabId : null;
 
@@ -46,7 +57,7 @@ public sealed class FriendSlotRenderer : StateRenderer
     {
         if (!IsLocked) return Task.CompletedTask;
         IsLocked = false;
-        m_PlusIcon.Live()?.SetActive(true);
+        m_PlusIcon.Live()?.SetActive(!IsFirst);
         m_RemovePlayerButton.Live()?.SetActive(false);
         var (gone, leaving) = (new TaskCompletionSource<bool>(), m_SetupAvatarRenderer!);
         (m_SetupAvatarRenderer, m_LeaderIcon) = (null, null);
