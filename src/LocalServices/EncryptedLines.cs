@@ -16,13 +16,13 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
     /// <summary>For the first byte; and for agreeing on a key, which takes memory and work.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30), s_Greeting = TimeSpan.FromSeconds(10);
 
-    /// <summary>To agree on a key costs far more than a request. Whoever begins with that again and again waits here, and nobody else does.</summary>
-    readonly Desk m_Agreeing = new(Math.Max(2, Environment.ProcessorCount / 4));
+    /// <summary>To agree on a key, or on the next one, costs far more than a request. Whoever does so again and again waits here, and hardly anybody else does.</summary>
+    readonly Desk m_Deciphering = new(Math.Max(2, Environment.ProcessorCount / 4));
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         var plain = connection.Transport;
-        SslStream? line;
+        Line? line;
         try { line = await Open(connection); }
         // Whoever it was has gone, says nothing, or speaks something else.
         catch (Exception e) when (e is OperationCanceledException or IOException or AuthenticationException) { return; }
@@ -43,7 +43,7 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
     }
 
     /// <returns>None for who speaks plainly.</returns>
-    async Task<SslStream?> Open(ConnectionContext connection)
+    async Task<Line?> Open(ConnectionContext connection)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(connection.ConnectionClosed, connection.Features.Get<IConnectionLifetimeNotificationFeature>()?.ConnectionClosedRequested ?? default);
         limit.CancelAfter(s_Patience);
@@ -54,17 +54,14 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         if (!isEncrypted) return null;
         limit.CancelAfter(s_Greeting);
         string address = $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}";
-        var stream = new PipeStream(pipe) { Enter = () => m_Agreeing.EnterUnless(limit.Token, address, "") };
-        var line = new SslStream(stream);
+        var line = new Line(new(pipe, stop => m_Deciphering.EnterUnless(stop, address, "")));
         try
         {
-            await line.AuthenticateAsServerAsync(await options.WaitAsync(limit.Token), limit.Token);
-            stream.Leave();
+            await line.Agree(await options.WaitAsync(limit.Token), limit.Token);
             return line;
         }
         catch
         {
-            stream.Leave();
             await line.DisposeAsync();
             throw;
         }
@@ -72,21 +69,32 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
 
     sealed record Pipes(PipeReader Input, PipeWriter Output) : IDuplexPipe;
 
+    /// <summary>Has a place at the desk whenever it works on what was said.</summary>
+    sealed class Line(PipeStream stream) : SslStream(stream)
+    {
+        public async Task Agree(SslServerAuthenticationOptions options, CancellationToken stop)
+        {
+            try { await AuthenticateAsServerAsync(options, stop); }
+            finally { stream.Leave(); }
+        }
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
+        {
+            await stream.Enter(stop);
+            try { return await base.ReadAsync(buffer, stop); }
+            finally { stream.Leave(); }
+        }
+    }
+
     /// <summary>Both ways of a pipe. It stays open for whoever has it.</summary>
-    sealed class PipeStream(IDuplexPipe pipe) : Stream
+    /// <param name="enter">To a place for the work on what was read. It is given back as long as nothing comes.</param>
+    sealed class PipeStream(IDuplexPipe pipe, Func<CancellationToken, ValueTask<IDisposable>> enter) : Stream
     {
         readonly Stream m_Input = pipe.Input.AsStream(leaveOpen: true), m_Output = pipe.Output.AsStream(leaveOpen: true);
         IDisposable? m_Place;
 
-        /// <summary>To a place for the work on what was read, which lasts until more is wanted.</summary>
-        public Func<ValueTask<IDisposable>>? Enter { private get; set; }
-
-        /// <summary>What comes from now on costs little.</summary>
-        public void Leave()
-        {
-            Enter = null;
-            m_Place?.Dispose();
-        }
+        public async ValueTask Enter(CancellationToken stop) => m_Place = await enter(stop);
+        public void Leave() => m_Place?.Dispose();
 
         public override bool CanRead => true;
         public override bool CanWrite => true;
@@ -100,9 +108,9 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
 
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
         {
-            m_Place?.Dispose();
+            Leave();
             int count = await m_Input.ReadAsync(buffer, stop);
-            if (Enter != null) m_Place = await Enter();
+            await Enter(stop);
             return count;
         }
 
