@@ -168,9 +168,11 @@ public class SocialTests
         Assert.Equal(expected, found);
     }
 
-    /// <summary>Guests of a few addresses filled the list, and a real friend who was new, too, did not stand in it.</summary>
-    [Fact]
-    public async Task A_new_friend_is_heard_among_many_guests_from_other_places()
+    /// <summary>Players of a few addresses filled the list, and a real friend did not stand in it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public async Task A_friend_is_heard_among_many_of_his_kind_from_other_places(int battles)
     {
         using var server = new TestServer();
         var ada = await server.NewGuest();
@@ -179,7 +181,7 @@ public class SocialTests
             for (int i = 0; i < 120; i++)
             {
                 string name = i == 60 ? "Friend" : $"Eve{i}";
-                data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, place) VALUES (?1, ?1, ?1, 0, 0, 0, 0, ?2)", name, i == 60 ? "his own" : $"place {i % 6}");
+                data.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, battles, place) VALUES (?1, ?1, ?1, 0, 0, 0, 0, ?2, ?3)", name, battles, i == 60 ? "his own" : $"place {i % 6}");
                 data.Run("INSERT INTO friend_requests (sender, receiver, sent) VALUES (?1, ?2, ?3)", name, ada.Id, i);
             }
         });

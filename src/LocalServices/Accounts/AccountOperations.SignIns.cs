@@ -112,6 +112,7 @@ sealed partial class AccountOperations
         {
             Count(account, m_Beginnings);
             player = newcomers.Create(data, username, now);
+            Passersby.Add(data, player, address);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
             ReferralCodes.Use(data, account, player, address, now, bell);
         }

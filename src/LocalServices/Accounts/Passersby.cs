@@ -59,7 +59,7 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// <param name="Chosen">Whoever was seen since then stays. Never, for those who go also when they are there.</param>
     readonly record struct Leaver(string Player, DateTimeOffset Chosen, bool HasAccount = false);
 
-    /// <summary>A guest has begun, and it is noted from where.</summary>
+    /// <summary>Somebody has begun, and it is noted from where.</summary>
     public static void Add(Database data, string player, string address) => data.Run("UPDATE players SET place = ?2 WHERE id = ?1", player, PlaceOf(address));
 
     /// <summary>Before somebody begins there.</summary>

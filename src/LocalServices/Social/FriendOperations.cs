@@ -9,16 +9,16 @@ sealed class FriendOperations(ProfileReader profiles, Doorbell bell)
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
 
     /// <summary>
-    /// Fifty: those of known players and of others by turns, of the latter also those of each network address, and of equals the oldest and the newest.
+    /// Fifty: those of known players and of others by turns, of each kind also those of each network address, and of equals the oldest and the newest.
     /// However many of one kind knock, friends are heard, whether they came before them or after.
     /// </summary>
     static readonly string s_Received = $"""
         WITH asked AS
-            (SELECT sender, sent, islander, battles >= {Doorbell.c_Known} AS fought, IIF(battles < {Doorbell.c_Known}, place, NULL) AS home
+            (SELECT sender, sent, islander, battles >= {Doorbell.c_Known} AS fought, place
                 FROM friend_requests JOIN players ON id = sender WHERE receiver = ?1),
         near AS
-            (SELECT *, MIN(ROW_NUMBER() OVER (PARTITION BY islander, fought, home ORDER BY sent, sender),
-                ROW_NUMBER() OVER (PARTITION BY islander, fought, home ORDER BY sent DESC, sender DESC)) AS row FROM asked)
+            (SELECT *, MIN(ROW_NUMBER() OVER (PARTITION BY islander, fought, place ORDER BY sent, sender),
+                ROW_NUMBER() OVER (PARTITION BY islander, fought, place ORDER BY sent DESC, sender DESC)) AS row FROM asked)
         SELECT sender FROM
             (SELECT sender, sent FROM near ORDER BY islander DESC, ROW_NUMBER() OVER (PARTITION BY islander, fought ORDER BY row, sent, sender), fought DESC LIMIT 50)
         ORDER BY sent, sender

@@ -76,6 +76,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>On the host, once the seats are given away: seconds for which those who were ready may still have to wait for others. The last seconds before a match cost nobody any.</summary>
     public float PatienceLeft => c_LatestReady - (IsForStrangers ? Math.Max(0, m_SinceReady - c_LaunchGameCountdownDurationWhenAllReady) : 0);
 
+    /// <summary>Who is ready before the others' games can be there has not waited for them.</summary>
+    bool IsTooSoon => IsForStrangers && m_SinceOpened < c_UsualArrival && !PawBrawlRunner.Instance!.HaveAllCome;
+
     /// <summary>The services have brought its players together.</summary>
     static bool IsForStrangers => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null;
 
@@ -123,7 +126,7 @@ public sealed partial class WaitingRoom : TQNetworker
         IsFull = !HasFreeSeat;
         m_SinceOpened += Runner!.DeltaTime;
         if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
-        m_SinceReady = Seating.IsAnybodyReady ? m_SinceReady + Runner!.DeltaTime : 0;
+        m_SinceReady = Seating.IsAnybodyReady && !IsTooSoon ? m_SinceReady + Runner!.DeltaTime : 0;
         // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
         if (m_SinceReady > 0 && IsForStrangers && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
         if (m_ProgressTime > 0)
