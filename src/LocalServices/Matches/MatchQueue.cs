@@ -109,8 +109,11 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     public FoundMatch MatchOf(string id, string entity)
     {
         lock (m_Lock)
-            return m_Matches.GetValueOrDefault(id) is { } match && match.Members.Any(member => member.Player.Entity == entity) ? match
-                : throw Refuse(EPlayFabError.MatchNotFound, "There is no such match.");
+        {
+            if (m_Matches.GetValueOrDefault(id) is not { } match || match.Members.FirstOrDefault(member => member.Player.Entity == entity).Player is not { } player) throw Refuse(EPlayFabError.MatchNotFound, "There is no such match.");
+            servers?.TellLooked(id, player.Asker.Player);
+            return match;
+        }
     }
 
     /// <summary>Nobody of the party searches on.</summary>

@@ -5,7 +5,8 @@ namespace PawBrawl.LocalServices.Matches;
 /// <summary>What the services know of the players of running matches: who is in which, and who lets others wait.</summary>
 sealed partial class ServerPool
 {
-    static readonly TimeSpan s_TimeToAsk = TimeSpan.FromSeconds(3);
+    /// <summary>From the opening of a server until games have asked whom they meet, and until they have shown it to their players and ask for the way.</summary>
+    static readonly TimeSpan s_TimeToLook = TimeSpan.FromSeconds(3), s_TimeToAsk = TimeSpan.FromSeconds(10);
 
     readonly Absences m_Absences = new(clock);
     readonly PaidFights m_PaidFights = new(clock);
@@ -16,9 +17,17 @@ sealed partial class ServerPool
     /// <summary>One of them has let others wait too often: for a while they are matched with nobody else.</summary>
     public bool MustPlayAlone(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
 
-    /// <summary>So many from there were found for others, and have not asked for the way. Games do so at once: what becomes of those is waited for.</summary>
-    bool AreAwaited(string address) => m_Servers.Values.Where(server => server is { Fighters: null, Askers.Count: > 1 } && clock.GetUtcNow() - server.OpenedAt > s_TimeToAsk)
-        .Sum(server => server.Askers.Count(asker => asker.Address == address && !server.OnTheirWay.Contains(asker.Player))) >= Limits.OfAddress.AllAbsences;
+    /// <summary>One who was found for others has looked at them.</summary>
+    public void TellLooked(string session, string player)
+    {
+        lock (m_Lock) m_Servers.Values.FirstOrDefault(server => !server.IsFree && server.Order.Task.Result.SessionId == session)?.HaveLooked.Add(player);
+    }
+
+    /// <summary>So many from there were found for others and do not do what games do then: what becomes of those is waited for.</summary>
+    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 })
+        .Sum(server => server.Askers.Count(asker => asker.Address == address && IsSilent(server, asker.Player))) >= Limits.OfAddress.AllAbsences;
+
+    bool IsSilent(Server server, string player) => !server.OnTheirWay.Contains(player) && clock.GetUtcNow() - server.OpenedAt > (server.HaveLooked.Contains(player) ? s_TimeToAsk : s_TimeToLook);
 
     /// <summary>The fight of a server begins, and whoever has not come lets the others wait; or somebody has left it, and may play elsewhere.</summary>
     /// <param name="session">Also of a server that opens matches by itself: whether its fight pays is asked by this name.</param>

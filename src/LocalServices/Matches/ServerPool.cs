@@ -78,7 +78,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         public HashSet<string>? Here;
 
         /// <summary>Its players who know the way. Others may have been named without their will.</summary>
-        public readonly HashSet<string> OnTheirWay = [];
+        public readonly HashSet<string> OnTheirWay = [], HaveLooked = [];
         public Task Run = Task.CompletedTask;
 
         public bool IsFree => !Order.Task.IsCompleted;
