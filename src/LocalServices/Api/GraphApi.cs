@@ -20,8 +20,8 @@ sealed partial class GraphApi
     const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000;
     const string c_Address = "address", c_Place = "place";
 
-    /// <summary>A query can have thousands, of which the first ones say enough.</summary>
-    const int c_MostErrors = 10;
+    /// <summary>A query can have thousands, of which the first ones say enough; and so do the first letters of one.</summary>
+    const int c_MostErrors = 10, c_LongestError = 500;
 
     /// <summary>In memory, when a query has been understood.</summary>
     const int c_BytesOfSign = 20;
@@ -97,14 +97,14 @@ sealed partial class GraphApi
     async Task<ExecutionResult> Execute(HttpRequest http, string query, GraphQLRequest request, int weight)
     {
         var variables = new Input(request.Variables);
-        var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
+        var caller = await m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
         bool isKnown = m_KnownQueries.TryGetValue(query, out var known);
         using var memory = m_Visitors.Turns.Admit(caller, weight + (isKnown ? 0 : query.Length * c_BytesOfSign));
         bool isAboutSchema = AboutSchema().IsMatch(query);
         // No operation answers this, so none takes a turn for it.
         if (isAboutSchema) await m_Visitors.Turns.Take(caller, Turns.c_Many, query.Length, ETurn.Look, http.HttpContext.RequestAborted, static () => default);
         // To understand a new text costs more than most answers.
-        using var place = !isAboutSchema && isKnown ? null : await m_Visitors.Turns.Enter(caller, http.HttpContext.RequestAborted);
+        using var place = await m_Visitors.Turns.Enter(caller, isQuick: isKnown && !isAboutSchema, http.HttpContext.RequestAborted);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;
@@ -149,7 +149,8 @@ sealed partial class GraphApi
         var (safe, secrets) = (new ExecutionErrors(), Secrets.In(request.Query, request.Variables));
         foreach (var error in errors.Take(c_MostErrors))
         {
-            var message = Secrets.Blank(error.Message, secrets);
+            // It may quote all that was sent, and each secret is looked for in it.
+            var message = Secrets.Blank(error.Message.Length > c_LongestError ? error.Message[..c_LongestError] : error.Message, secrets);
             safe.Add(message == error.Message ? error : new ExecutionError(message) { Code = error.Code, Path = error.Path });
         }
         return safe;

@@ -44,7 +44,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
     {
         var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
-        var caller = visitors.Find(http, who);
+        var caller = await visitors.Find(http, who);
         int longestText = operations.LongestTextOf(operation);
         using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, bytes => visitors.Hold(http.HttpContext, bytes));
         using var memory = visitors.Turns.Admit(caller, Input.Weigh(body.Bytes, longestText) ?? 0);

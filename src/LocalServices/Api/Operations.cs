@@ -106,13 +106,16 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
     void Add(string name, Func<Input, Input, string, ValueTask<object?>> answer, int? longestText = null, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
     {
         if (longestText is { } other) m_LongestTexts.Add(name, other);
-        m_Answers.Add(name, (arguments, auth, address, gone) =>
+        m_Answers.Add(name, async (arguments, auth, address, gone) =>
         {
             // Nobody has that much to say before he is signed in, and all other newcomers at his address would wait for it.
             if (isForAnybody && arguments.Length >= Turns.c_Text) throw ApiError.Invalid("This is far more than is asked for.");
-            var caller = isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address);
+            Caller caller;
+            // Who was found is known for a while. Newcomers are looked for in the data each time.
+            using (isForAnybody ? await turns.Enter(Caller.Stranger(address), isQuick: true, gone) : null)
+                caller = isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address);
             // A stranger who asks for what is not for him only hears so.
-            return turns.Take(caller, cost, arguments.Length, caller.IsStranger && !isForAnybody ? ETurn.Look : turn, gone, () =>
+            return await turns.Take(caller, cost, arguments.Length, caller.IsStranger && !isForAnybody ? ETurn.Look : turn, gone, () =>
             {
                 arguments.CheckSize(longestText ?? Limits.OfPlayer.Text);
                 return answer(arguments, auth, address);

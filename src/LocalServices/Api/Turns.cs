@@ -65,9 +65,13 @@ sealed class Turns(TimeProvider clock)
     /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
 
+    /// <summary>For what is done at once, unless somebody lets it be done thousands of times a second.</summary>
+    readonly Desk m_Doors = new(Math.Max(2, Environment.ProcessorCount / 2));
+
     /// <summary>For what has to be done before it is known what a request wants.</summary>
+    /// <param name="isQuick">It costs next to nothing for who asks as games do.</param>
     /// <returns>To be disposed when it is done.</returns>
-    public ValueTask<IDisposable> Enter(Caller caller, CancellationToken gone) => m_Readers.EnterUnless(gone, caller.Address, caller.Queue);
+    public ValueTask<IDisposable> Enter(Caller caller, bool isQuick, CancellationToken gone) => (isQuick ? m_Doors : m_Readers).EnterUnless(gone, caller.Address, caller.Queue);
 
     /// <summary>For requests that have waited elsewhere and then change something: they stand in line with all who do.</summary>
     public async ValueTask<T> Change<T>(string address, Func<ValueTask<T>> work)

@@ -14,9 +14,11 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     public Turns Turns => turns;
 
     /// <param name="auth">As for <see cref="Callers.Find"/>.</param>
-    public Caller Find(HttpRequest http, Input auth)
+    public async ValueTask<Caller> Find(HttpRequest http, Input auth)
     {
-        var caller = callers.Find(auth, RequestBody.AddressOf(http));
+        string address = RequestBody.AddressOf(http);
+        Caller caller;
+        using (await turns.Enter(Caller.Stranger(address), isQuick: true, http.HttpContext.RequestAborted)) caller = callers.Find(auth, address);
         if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
         http.HttpContext.Items[s_Caller] = caller;
         return caller;
