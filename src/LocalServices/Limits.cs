@@ -45,7 +45,8 @@ public static class Limits
             ServersInVain = new(3, "match servers in which nobody fought, before its next ones start after everybody else's", s_TenMinutes),
             IdleRooms = new(2, "private rooms taken back for others, before half of all match servers are for others", s_TenMinutes),
             Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour),
-            AllAbsences = new(5, "times that anybody does, before whoever has not fought of late plays against bots first", s_HalfHour);
+            AllAbsences = new(5, "times that anybody does, before whoever has not fought of late plays against bots first", s_HalfHour),
+            ManyAbsences = new(10, "of them, before whoever did so himself on the same day plays against bots, whatever he has fought", s_HalfHour);
     }
 
     public static class OfPlayer
@@ -77,6 +78,7 @@ public static class Limits
             CalledOff = new(2, "searches called off, before the next ones wait 3.5 s for others", s_TenMinutes),
             Hopes = new(1, "searches that wait for others for more than 3.5 s and lead to no fight with them, before the next ones do not", s_TenMinutes),
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
+            AbsencesOfDay = new(1, "time on a day that he does so where many do", s_Day),
             Proof = new(1, "match fought, before he is matched with others where rivals were let down again and again", s_HalfHour),
             Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
     }

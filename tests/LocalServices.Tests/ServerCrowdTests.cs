@@ -71,6 +71,27 @@ public sealed class ServerCrowdTests
         }
     }
 
+    /// <summary>Programs fight bots by themselves, and so let others down from one address for as long as they like.</summary>
+    [Fact]
+    public void Where_rivals_are_let_down_again_and_again_a_fight_clears_nobody_of_it()
+    {
+        var absences = new Absences(new ManualClock());
+        foreach (int round in Enumerable.Range(0, 2))
+            foreach (var eve in Crowd())
+            {
+                absences.TellFought(eve.Player);
+                Assert.Equal(round > 0, absences.AreMany(eve));
+                if (round == 0) absences.Add(eve, EConduct.Absent);
+            }
+        // Who has done nothing fights bots once, and then others.
+        var neighbour = new Asker("neighbour", "eve's", 10);
+        Assert.True(absences.AreMany(neighbour));
+        absences.TellFought(neighbour.Player);
+        Assert.False(absences.AreMany(neighbour));
+
+        static IEnumerable<Asker> Crowd() => Enumerable.Range(0, Limits.OfAddress.ManyAbsences).Select(static i => new Asker($"eve {i}", "eve's", 10));
+    }
+
     /// <summary>One request each, and they were held for hours.</summary>
     [Fact]
     public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()

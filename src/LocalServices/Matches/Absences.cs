@@ -6,13 +6,14 @@ namespace PawBrawl.LocalServices.Matches;
 /// Players who were brought together with others of late, and stayed away or only stood there. For a while they play against bots. So do
 /// those who came, but were late or left the fight, only that they may do so more often: a line breaks, and nobody chooses that. Programs
 /// can be any number of players who have hardly fought: those of one network address count together. Where rivals were let down again and again,
-/// whoever has not fought of late does so against bots first.
+/// whoever has not fought of late does so against bots first; and where that does not help, nobody lets others down twice on a day.
 /// </summary>
 sealed class Absences(TimeProvider clock)
 {
     readonly RateLimit m_OfPlayer = new(clock, Limits.OfPlayer.Absences), m_OfUnknown = new(clock, Limits.OfAddress.Absences), m_Lapses = new(clock, Limits.OfPlayer.Lapses);
 
     readonly RateLimit m_OfAddress = new(clock, Limits.OfAddress.AllAbsences), m_Fights = new(clock, Limits.OfPlayer.Proof);
+    readonly RateLimit m_ManyOfAddress = new(clock, Limits.OfAddress.ManyAbsences), m_OfDay = new(clock, Limits.OfPlayer.AbsencesOfDay);
 
     /// <summary>With others, or against bots.</summary>
     public void TellFought(string player) => m_Fights.Add(player);
@@ -23,6 +24,8 @@ sealed class Absences(TimeProvider clock)
         if (conduct == EConduct.Absent)
         {
             m_OfAddress.Add(player.Address);
+            m_ManyOfAddress.Add(player.Address);
+            m_OfDay.Add(player.Player);
             m_Fights.Forget(player.Player);
         }
         (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
@@ -37,5 +40,5 @@ sealed class Absences(TimeProvider clock)
     }
 
     public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address)
-        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player);
+        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player) || m_ManyOfAddress.IsSpent(player.Address) && m_OfDay.IsSpent(player.Player);
 }
