@@ -68,9 +68,13 @@ sealed partial class GraphApi
         try
         {
             using var body = await RequestBody.Read(http, c_MostBytes, bytes => m_Visitors.Hold(http.HttpContext, bytes));
+            using var place = await m_Visitors.Enter(http);
             var (query, request, weight) = await Understand(body);
             m_Visitors.Hold(http.HttpContext, 0);
-            return await Execute(http, query, request, weight);
+            var variables = new Input(request.Variables);
+            var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
+            place.Dispose();
+            return await Execute(http, caller, query, request, weight);
         }
         catch (ApiError error)
         {
@@ -94,10 +98,8 @@ sealed partial class GraphApi
         }
     }
 
-    async Task<ExecutionResult> Execute(HttpRequest http, string query, GraphQLRequest request, int weight)
+    async Task<ExecutionResult> Execute(HttpRequest http, Caller caller, string query, GraphQLRequest request, int weight)
     {
-        var variables = new Input(request.Variables);
-        var caller = await m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
         bool isKnown = m_KnownQueries.TryGetValue(query, out var known);
         using var memory = m_Visitors.Turns.Admit(caller, weight + (isKnown ? 0 : query.Length * c_BytesOfSign));
         bool isAboutSchema = AboutSchema().IsMatch(query);

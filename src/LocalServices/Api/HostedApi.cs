@@ -44,11 +44,14 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
     {
         var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
-        var caller = await visitors.Find(http, who);
+        Caller caller;
+        using (await visitors.Enter(http)) caller = visitors.Find(http, who);
         int longestText = operations.LongestTextOf(operation);
         using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, bytes => visitors.Hold(http.HttpContext, bytes));
+        using var place = await visitors.Enter(http);
         using var memory = visitors.Turns.Admit(caller, Input.Weigh(body.Bytes, longestText) ?? 0);
         if (Input.FromJson(body.Bytes) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        place.Dispose();
         body.Dispose();
         visitors.Hold(http.HttpContext, 0);
         try

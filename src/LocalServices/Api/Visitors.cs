@@ -13,12 +13,14 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
 
     public Turns Turns => turns;
 
+    /// <summary>To where requests are understood, and who sends them is found: that is quickly done, but anybody may send thousands.</summary>
+    /// <returns>To be disposed after that.</returns>
+    public ValueTask<IDisposable> Enter(HttpRequest http) => turns.Enter(Caller.Stranger(RequestBody.AddressOf(http)), isQuick: true, http.HttpContext.RequestAborted);
+
     /// <param name="auth">As for <see cref="Callers.Find"/>.</param>
-    public async ValueTask<Caller> Find(HttpRequest http, Input auth)
+    public Caller Find(HttpRequest http, Input auth)
     {
-        string address = RequestBody.AddressOf(http);
-        Caller caller;
-        using (await turns.Enter(Caller.Stranger(address), isQuick: true, http.HttpContext.RequestAborted)) caller = callers.Find(auth, address);
+        var caller = callers.Find(auth, RequestBody.AddressOf(http));
         if (!caller.IsStranger) connections.Claim(http.HttpContext.Connection.Id, caller.Id);
         http.HttpContext.Items[s_Caller] = caller;
         return caller;
