@@ -46,7 +46,8 @@ public static class Limits
             IdleRooms = new(2, "private rooms taken back for others, before half of all match servers are for others", s_TenMinutes),
             Absences = new(24, "times that players with less than ten matches let rivals wait in vain, before such players play against bots", s_HalfHour),
             AllAbsences = new(5, "times that anybody does, before whoever has not fought of late plays against bots first", s_HalfHour),
-            ManyAbsences = new(10, "of them, before whoever did so himself on the same day plays against bots, whatever he has fought", s_HalfHour);
+            ManyAbsences = new(10, "of them, before whoever did so himself on the same day plays against bots, whatever he has fought", s_HalfHour),
+            Latecomers = new(8, "times that rivals wait for somebody who comes late, before one such time is enough for each", s_HalfHour);
     }
 
     public static class OfPlayer
@@ -80,7 +81,8 @@ public static class Limits
             Absences = new(2, "times that he stays away from rivals or only stands there, before he plays against bots", s_HalfHour),
             AbsencesOfDay = new(1, "time on a day that he does so where many do", s_Day),
             Proof = new(1, "match fought, before he is matched with others where rivals were let down again and again", s_HalfHour),
-            Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour);
+            Lapses = new(4, "times that he comes late or leaves them, before the same", s_HalfHour),
+            LateInCrowd = new(1, "time that he comes late where many do", s_HalfHour);
     }
 
     public static class OfAll

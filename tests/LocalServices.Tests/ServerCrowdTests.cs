@@ -71,9 +71,11 @@ public sealed class ServerCrowdTests
         }
     }
 
-    /// <summary>Programs fight bots by themselves, and so let others down from one address for as long as they like.</summary>
-    [Fact]
-    public void Where_rivals_are_let_down_again_and_again_a_fight_clears_nobody_of_it()
+    /// <summary>Programs fight bots by themselves, and so let others down from one address for as long as they like; or ten players by turns come late to each match.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_rivals_are_let_down_again_and_again_a_fight_clears_nobody_of_it(bool comeLate)
     {
         var absences = new Absences(new ManualClock());
         foreach (int round in Enumerable.Range(0, 2))
@@ -81,11 +83,11 @@ public sealed class ServerCrowdTests
             {
                 absences.TellFought(eve.Player);
                 Assert.Equal(round > 0, absences.AreMany(eve));
-                if (round == 0) absences.Add(eve, EConduct.Absent);
+                if (round == 0) absences.Add(eve, comeLate ? EConduct.Late : EConduct.Absent);
             }
         // Who has done nothing fights bots once, and then others.
         var neighbour = new Asker("neighbour", "eve's", 10);
-        Assert.True(absences.AreMany(neighbour));
+        Assert.Equal(!comeLate, absences.AreMany(neighbour));
         absences.TellFought(neighbour.Player);
         Assert.False(absences.AreMany(neighbour));
 

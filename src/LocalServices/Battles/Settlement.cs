@@ -72,7 +72,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     }
 
     static EConduct ConductOf(Input player, bool hasWon) =>
-        player.Flag("hasLeft") ? EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : hasWon ? EConduct.Won : EConduct.Fought;
+        player.Flag("hasLeft") ? player.Flag("wasLate") ? EConduct.Absent : EConduct.Left : player.Int("performanceScore") <= 0 ? EConduct.Absent : player.Flag("wasLate") ? EConduct.Late : hasWon ? EConduct.Won : EConduct.Fought;
 
     static bool HasWon(Input outcome, IEnumerable<Input> characters) => outcome.Text("winningTeam") is { Length: > 0 } winners && characters.Any(character => character.Text("team") == winners);
 

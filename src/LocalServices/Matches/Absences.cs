@@ -14,6 +14,7 @@ sealed class Absences(TimeProvider clock)
 
     readonly RateLimit m_OfAddress = new(clock, Limits.OfAddress.AllAbsences), m_Fights = new(clock, Limits.OfPlayer.Proof);
     readonly RateLimit m_ManyOfAddress = new(clock, Limits.OfAddress.ManyAbsences), m_OfDay = new(clock, Limits.OfPlayer.AbsencesOfDay);
+    readonly RateLimit m_Latecomers = new(clock, Limits.OfAddress.Latecomers), m_LateInCrowd = new(clock, Limits.OfPlayer.LateInCrowd);
 
     /// <summary>With others, or against bots.</summary>
     public void TellFought(string player) => m_Fights.Add(player);
@@ -28,6 +29,11 @@ sealed class Absences(TimeProvider clock)
             m_OfDay.Add(player.Player);
             m_Fights.Forget(player.Player);
         }
+        else if (conduct == EConduct.Late)
+        {
+            m_Latecomers.Add(player.Address);
+            m_LateInCrowd.Add(player.Player);
+        }
         (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
         if (conduct != EConduct.Late && !player.IsKnown) m_OfUnknown.Add(player.Address);
     }
@@ -40,5 +46,7 @@ sealed class Absences(TimeProvider clock)
     }
 
     public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address)
-        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player) || m_ManyOfAddress.IsSpent(player.Address) && m_OfDay.IsSpent(player.Player);
+        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player)
+        || m_ManyOfAddress.IsSpent(player.Address) && m_OfDay.IsSpent(player.Player)
+        || m_Latecomers.IsSpent(player.Address) && m_LateInCrowd.IsSpent(player.Player);
 }

@@ -14,6 +14,6 @@ enum EConduct
     /// <summary>He went in the middle of the fight, or his line broke.</summary>
     Left,
 
-    /// <summary>He never came, or only stood there.</summary>
+    /// <summary>He never came, or only stood there; or the others had waited for him, and he went.</summary>
     Absent,
 }
