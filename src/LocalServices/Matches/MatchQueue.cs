@@ -27,6 +27,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     /// <summary>Less than the six seconds after which games ask again.</summary>
     static readonly TimeSpan s_LongestPoll = TimeSpan.FromSeconds(5.5);
 
+    /// <summary>Whose game has not asked for so long has closed it, or its line is broken: nobody is to meet him.</summary>
+    static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(20);
+
     /// <summary>How long tickets and matches can still be asked for.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
 
@@ -99,6 +102,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock)
         {
             ticket = Find(queue, id, entity);
+            ticket.LastAsked = clock.GetUtcNow();
             changed = ticket.Changed;
         }
         for (var end = Task.Delay(s_LongestPoll, stop); !ticket.IsOver && await Task.WhenAny(changed, end) == changed;)
@@ -154,6 +158,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
                 m_Own.Remove(player);
             }
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
+            foreach (var ticket in In(ETicket.WaitingForPlayers, ETicket.WaitingForMatch))
+                if (now - ticket.LastAsked > s_LongestSilence) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
                 if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);

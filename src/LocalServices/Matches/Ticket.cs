@@ -20,13 +20,16 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     public string Id { get; } = Guid.NewGuid().ToString();
     public string Queue => queue;
     public IReadOnlyList<string> Expected => expected;
-    public DateTimeOffset Created => created;
+    public DateTimeOffset Created { get; } = created;
     public DateTimeOffset GivesUp { get; } = created + giveUpAfter;
     public List<Searcher> Members { get; } = [];
     public IReadOnlyList<Asker> Askers => [.. Members.Select(static member => member.Asker)];
     public ETicket Status { get; private set; } = ETicket.WaitingForPlayers;
     public string? Match { get; private set; }
     public string? Reason { get; private set; }
+
+    /// <summary>When somebody of it wanted to know how it stands.</summary>
+    public DateTimeOffset LastAsked { get; set; } = created;
 
     /// <summary>Done with the next change.</summary>
     public Task Changed => m_Changed.Task;
