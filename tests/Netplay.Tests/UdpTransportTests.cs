@@ -21,7 +21,7 @@ public sealed class UdpTransportTests : IDisposable
     /// <summary>As whom the host sees the player.</summary>
     UdpClient m_Back;
     IPEndPoint? m_PlayerAddress;
-    byte[]? m_Knock;
+    byte[]? m_Knock, m_Said;
 
     /// <summary>What stands beside the kind in the first byte of all that the player sends.</summary>
     int m_Head;
@@ -149,7 +149,14 @@ public sealed class UdpTransportTests : IDisposable
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         byte[] forged = [(byte)m_Head, 1, 2, 3, 4, 5, 6, 7, 8];
         stranger.Send(forged, forged.Length, m_HostAddress);
+        // Who has heard what he says is asked for a word that he cannot seal.
+        stranger.Send(m_Said!, m_Said!.Length, m_HostAddress);
+        Until(() => stranger.Available > 0);
+        IPEndPoint? from = null;
+        byte[] asked = stranger.Receive(ref from), answer = [.. asked, 1, 2, 3, 4];
+        stranger.Send(answer, answer.Length, m_HostAddress);
         Say(2);
+        Assert.Equal((9, 0), (asked.Length, stranger.Available));
         m_OldBack.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
         m_Knock[^1] ^= 1;
         m_OldBack.Send(m_Knock, m_Knock.Length, m_HostAddress);
@@ -209,6 +216,7 @@ public sealed class UdpTransportTests : IDisposable
     void PassOn(byte[] data, UdpClient through, IPEndPoint to)
     {
         if ((data[0] & 31) == c_Greeting && through == m_Back) m_Knock = (byte[])data.Clone();
+        if (through == m_Back && data.Length > 99) m_Said = data;
         if (through == m_Back) m_Head = data[0] & ~31;
         else if ((data[0] & 31) == c_Pong) m_Answers++;
         if (data.Length is > 99 and < 120)

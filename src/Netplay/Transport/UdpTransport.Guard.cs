@@ -18,7 +18,7 @@ public sealed partial class UdpTransport
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
         /// <summary>The library's numbers, in the low bits of the first byte.</summary>
-        const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
+        const int c_Message = 0, c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Welcome = 7, c_Farewell = 8, c_Loose = 9, c_Merged = 13, c_FarewellHeard = 14, c_Unknown = 15, c_KindBits = 31;
 
         /// <summary>
         /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
@@ -29,7 +29,7 @@ public sealed partial class UdpTransport
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 4;
 
-        /// <summary>Who was not heard for so long may have gone to another network: what bears his seal is his, wherever it comes from.</summary>
+        /// <summary>Who was not heard for so long may have gone to another network.</summary>
         const int c_GoneMilliseconds = 500;
 
         /// <param name="At">Where he has greeted, and where the library believes him.</param>
@@ -37,6 +37,8 @@ public sealed partial class UdpTransport
         {
             long m_LastHeard = Environment.TickCount64;
 
+            /// <summary>A word's seal is good for no message.</summary>
+            public byte[] KeyOfMove { get; } = [.. Key, 1];
             public IPEndPoint Place { get; set; } = At;
             public bool IsGone => Environment.TickCount64 - m_LastHeard > c_GoneMilliseconds;
             public void Hear() => m_LastHeard = Environment.TickCount64;
@@ -48,10 +50,16 @@ public sealed partial class UdpTransport
 
         int m_Looks, m_Searches;
 
+        /// <summary>
+        /// To be said outside of all lines. What bears a player's seal comes from another place than he: a host asks him there to repeat a word, and his
+        /// game does. Otherwise he could have a whole match sent to any address that he writes on his datagrams. Without an answer it is such a word.
+        /// </summary>
+        public ConcurrentQueue<(IPEndPoint To, byte[]? Answer)> ToSay { get; } = [];
+
         /// <summary>Of a host. To it strangers greet and take their leave, and nothing else; a player's end hears its host before it knows that it has a line.</summary>
         public WordCheck? KnowsWord { get; set; }
 
-        public void Remember(IPEndPoint peer, uint told, byte[] key) => m_Lines[KeyOf(peer)] = m_Places[KeyOf(peer)] = new(new(peer.Address, peer.Port), told, key);
+        public void Remember(IPEndPoint peer, uint told, byte[] key) => m_Lines[KeyOf(peer)] = m_Places[KeyOf(peer)] = new(Copy(peer), told, key);
 
         public void Forget(IPEndPoint peer)
         {
@@ -68,22 +76,40 @@ public sealed partial class UdpTransport
         {
             if (length == 0) return;
             var datagram = data.AsSpan(0, length);
-            var known = m_Places.GetValueOrDefault(KeyOf(endPoint)) ?? FindWhoMoved(endPoint, datagram);
-            if (!IsWelcome(endPoint, datagram, known)) length = 0;
-            else if (known != null) endPoint = known.At;
+            var known = m_Places.GetValueOrDefault(KeyOf(endPoint));
+            int kind = datagram[0] & c_KindBits;
+            if (kind == c_Loose) HearLoose(endPoint, datagram[1..], known);
+            else if (IsWelcome(endPoint, datagram, known))
+            {
+                if (known != null) endPoint = known.At;
+                return;
+            }
+            else if (known == null && kind is c_Message or c_Merged && FindGone(endPoint, datagram, static (data, line) => CountMessages(data, line.Key) > 0) != null) ToSay.Enqueue((Copy(endPoint), null));
+            length = 0;
         }
 
-        /// <summary>From Wi-Fi to cable, or his router has another number.</summary>
-        Known? FindWhoMoved(IPEndPoint to, ReadOnlySpan<byte> data)
+        void HearLoose(IPEndPoint from, ReadOnlySpan<byte> said, Known? known)
         {
-            if (KnowsWord == null || (data[0] & c_KindBits) is not (c_Message or c_Merged) || !HasRoom((to.Address, 0), 1, c_MostGreetings)) return null;
-            foreach (var (_, known) in m_Lines)
+            if (KnowsWord == null)
             {
-                if (!known.IsGone || Interlocked.Increment(ref m_Searches) > c_MostLooks || CountMessages(data, known.Key) == 0) continue;
-                m_Places.TryRemove(KeyOf(known.Place), out _);
-                known.Place = new(to.Address, to.Port);
-                return m_Places[KeyOf(to)] = known;
+                if (known != null && said.Length == c_Word && HasRoom((from.Address, 0), 1, c_MostAnswered)) ToSay.Enqueue((Copy(from), [.. said, .. BitConverter.GetBytes(Seal(known.KeyOfMove, said))]));
             }
+            else if (known == null && said.Length == c_Word + c_Seal && KnowsWord(from, said) && FindGone(from, said, static (said, line) => BitConverter.ToUInt32(said[c_Word..]) == Seal(line.KeyOfMove, said[..c_Word])) is { } moved)
+            {
+                m_Places.TryRemove(KeyOf(moved.Place), out _);
+                moved.Place = Copy(from);
+                m_Places[KeyOf(from)] = moved;
+            }
+        }
+
+        delegate bool IsHis(ReadOnlySpan<byte> said, Known line);
+
+        /// <summary>From Wi-Fi to cable, or his router has another number.</summary>
+        Known? FindGone(IPEndPoint from, ReadOnlySpan<byte> said, IsHis isHis)
+        {
+            if (KnowsWord == null || !HasRoom((from.Address, 0), 1, c_MostGreetings)) return null;
+            foreach (var (_, line) in m_Lines)
+                if (line.IsGone && Interlocked.Increment(ref m_Searches) <= c_MostLooks && isHis(said, line)) return line;
             return null;
         }
 
@@ -149,6 +175,8 @@ public sealed partial class UdpTransport
             if (m_Lines.TryGetValue(KeyOf(endPoint), out var known) && known.Place != known.At) endPoint = known.Place;
         }
 
+        /// <summary>The library's own may change.</summary>
+        static IPEndPoint Copy(IPEndPoint end) => new(end.Address, end.Port);
         static (IPAddress, int) KeyOf(IPEndPoint end) => (end.Address, end.Port);
     }
 }

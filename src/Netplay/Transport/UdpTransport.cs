@@ -82,6 +82,7 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
     {
         m_Guard.BeginPoll();
         m_Manager?.PollEvents();
+        while (m_Guard.ToSay.TryDequeue(out var say)) m_Manager?.SendUnconnectedMessage(say.Answer ?? WordFor(say.To, WordPeriod), say.To);
         CloseSilentLines();
     }
 
