@@ -88,6 +88,12 @@ sealed class Connections
         old?.Abort();
     }
 
+    /// <summary>The player who has proved to be behind it, else its network address; nobody before anything was asked there.</summary>
+    public string OwnerOf(string connection)
+    {
+        lock (m_Lock) return m_Open.TryGetValue(connection, out var node) ? node.Value.Owner : c_Silent;
+    }
+
     /// <summary>It was answered.</summary>
     public void Rest(string connection)
     {

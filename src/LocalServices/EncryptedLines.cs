@@ -11,10 +11,15 @@ namespace PawBrawl.LocalServices;
 
 /// <summary>Games on other machines speak encrypted. What programs of this one say, and browsers that follow a letter, comes through the same port as it is.</summary>
 /// <param name="options">With the services' certificate. Known once their data is open.</param>
-sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
+sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connections connections)
 {
     /// <summary>For the first byte; and for agreeing on a key, which takes memory and work.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30), s_Greeting = TimeSpan.FromSeconds(10);
+
+    const string c_Greeting = "greeting";
+
+    /// <summary>Bytes that are deciphered in one go. Made up of nothing but new keys, they take two thousandths of a second.</summary>
+    const int c_AtOnce = 4096;
 
     /// <summary>To agree on a key, or on the next one, costs far more than a request. Whoever does so again and again waits here, and hardly anybody else does.</summary>
     readonly Desk m_Deciphering = new(Math.Max(2, Environment.ProcessorCount / 4));
@@ -54,10 +59,13 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         if (!isEncrypted) return null;
         limit.CancelAfter(s_Greeting);
         string address = $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}";
-        var line = new Line(new(pipe, stop => m_Deciphering.EnterUnless(stop, address, "")));
+        bool isAgreed = false;
+        // A player who is known on his line waits for no stranger at his address, nor do those who greet.
+        var line = new Line(new(pipe, stop => m_Deciphering.EnterUnless(stop, address, isAgreed ? connections.OwnerOf(connection.ConnectionId) : c_Greeting)));
         try
         {
             await line.Agree(await options.WaitAsync(limit.Token), limit.Token);
+            isAgreed = true;
             return line;
         }
         catch
@@ -109,7 +117,7 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options)
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
         {
             Leave();
-            int count = await m_Input.ReadAsync(buffer, stop);
+            int count = await m_Input.ReadAsync(buffer[..Math.Min(buffer.Length, c_AtOnce)], stop);
             await Enter(stop);
             return count;
         }

@@ -35,7 +35,7 @@ public sealed class LocalServer : IDisposable
             {
                 listen.Protocols = HttpProtocols.Http1;
                 listen.Use(next => connection => Connections.Serve(connection, next));
-                var lines = new EncryptedLines(ShowCertificate());
+                var lines = new EncryptedLines(ShowCertificate(), Connections);
                 listen.Use(next => connection => lines.Serve(connection, next));
             });
         });

@@ -6,7 +6,7 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>An input record or the arguments of an operation. Callers leave out what is 0, false or empty, so a missing field reads as that.</summary>
 readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
-    const int c_LongestName = 100, c_MostEntries = 1000;
+    const int c_LongestName = 100, c_MostEntries = 1000, c_LongestNumber = 40;
 
     /// <summary>At most, as it is written in JSON.</summary>
     const int c_BytesOfSign = 6;
@@ -28,6 +28,8 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         {
             for (var reader = new Utf8JsonReader(json.Span); reader.Read();)
                 if (++values > c_MostValues) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
+                // Longer ones take far more time to read than to send.
+                else if (reader.TokenType == JsonTokenType.Number && reader.ValueSpan.Length > c_LongestNumber) throw ApiError.Invalid($"A number has at most {c_LongestNumber} digits.");
                 else if (reader.TokenType == JsonTokenType.String && reader.ValueSpan.Length / c_BytesOfSign > longestText) throw ApiError.Invalid($"A text has at most {longestText} characters.");
         }
         catch (JsonException) { return null; }

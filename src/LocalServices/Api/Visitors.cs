@@ -13,9 +13,13 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
 
     public Turns Turns => turns;
 
-    /// <summary>To where requests are understood, and who sends them is found: that is quickly done, but anybody may send thousands.</summary>
+    /// <summary>
+    /// To where requests are understood, and who sends them is found: that is quickly done, but anybody may send thousands. Who was known on the same
+    /// connection waits for no stranger at his address.
+    /// </summary>
     /// <returns>To be disposed after that.</returns>
-    public ValueTask<IDisposable> Enter(HttpRequest http) => turns.Enter(Caller.Stranger(RequestBody.AddressOf(http)), isQuick: true, http.HttpContext.RequestAborted);
+    public ValueTask<IDisposable> Enter(HttpRequest http) =>
+        turns.Enter(Caller.Stranger(RequestBody.AddressOf(http)) with { Queue = connections.OwnerOf(http.HttpContext.Connection.Id) }, isQuick: true, http.HttpContext.RequestAborted);
 
     /// <param name="auth">As for <see cref="Callers.Find"/>.</param>
     public Caller Find(HttpRequest http, Input auth)

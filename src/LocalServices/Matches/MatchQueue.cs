@@ -9,7 +9,7 @@ sealed record FoundMatch(string Id, Pair Pair, DateTimeOffset Found)
 {
     public string Region => Pair.Region;
 
-    /// <summary>Players who have fought in it to its end without winning.</summary>
+    /// <summary>Players who have not won it, whatever they did there: who lets his side lose may also come late, or go.</summary>
     public IReadOnlySet<string> Losers { get; set; } = new HashSet<string>();
     public IReadOnlyList<(Searcher Player, string TeamId)> Members { get; } = [.. Pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, Pair.Teams[i].ToString())))];
 }
@@ -138,7 +138,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock)
         {
             if (m_Matches.GetValueOrDefault(match) is not { } known) return;
-            known.Losers = players.Where(static player => player.Value == EConduct.Fought).Select(static player => player.Key).ToHashSet();
+            known.Losers = players.Where(static player => player.Value != EConduct.Won).Select(static player => player.Key).ToHashSet();
             var come = known.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.TryGetValue(asker.Player, out var conduct) && conduct is EConduct.Fought or EConduct.Won)).ToList();
             if (come.Count < 2) return;
             foreach (string hopeful in come.Select(HopefulOf).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(hopeful);
