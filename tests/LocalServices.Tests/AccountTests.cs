@@ -151,9 +151,14 @@ public class AccountTests
         Assert.True((await server.Ask("authResetPassword", new { input = new { email = "nobody@example.org" } })).GetValue<bool>());
         Assert.True((await server.Ask("authResetPassword", new { input = new { email = c_Email } })).GetValue<bool>());
         var link = Link(server, "reset");
+        // A stranger who asks for one more takes nothing from him.
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        Assert.True((await server.Ask("authResetPassword", new { input = new { email = c_Email } })).GetValue<bool>());
+        var other = Link(server, "reset");
+        Assert.NotEqual(link, other);
         Assert.Contains("too short", await server.Page(link, "short"));
         Assert.Contains("Done", await server.Page(link, "Another4sure"));
-        Assert.Contains("used already", await server.Page(link, "Another4sure"));
+        foreach (string used in new[] { link, other }) Assert.Contains("used already", await server.Page(used, "Another4sure"));
         // The page speaks like the letter, not like the browser.
         Assert.Contains("in=en-US", link);
         Assert.Contains("""<html lang="de-DE">""", await server.Page(link.Replace("in=en-US", "in=de-DE")));
@@ -184,6 +189,7 @@ public class AccountTests
     [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "Wren\u200b", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "wren", c_Password, "USERNAME_TAKEN")]
+    [InlineData("wren2@example.org", "AD-M1N.Anna", c_Password, "USERNAME_TAKEN")]
     [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
     [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
     public async Task Registration_says_what_is_wrong(string email, string username, string password, string code)

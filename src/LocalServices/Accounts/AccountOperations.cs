@@ -169,7 +169,7 @@ sealed partial class AccountOperations(
 
     /// <summary>Nobody plays under it, with an account or as a guest, nor under one that looks the same, nor has done so until he took another.</summary>
     /// <param name="player">The one who asks: his own name is free for him, and that of his account.</param>
-    static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
+    static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username) && !AccountRules.IsOfficial(username)
         && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player)
         && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", Looks.Of(username), player)
         && !data.Any("SELECT 1 FROM players WHERE former_look = ?1 AND deleted = 0 AND id IS NOT ?2", Looks.Of(username), player)

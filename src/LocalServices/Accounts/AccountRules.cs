@@ -13,6 +13,9 @@ static partial class AccountRules
 
     static readonly string[] s_NotNames = ["null", "true", "false"];
 
+    /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords.</summary>
+    static readonly string[] s_Officials = ["Admin", "Moderator", "Support", "PawBrawl"];
+
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
@@ -34,6 +37,12 @@ static partial class AccountRules
         text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(static c => char.IsLetterOrDigit(c) || c is '.' or '-' or '_')
         && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text) && !text.Where(char.IsLetter).All(c_Twins.Contains)
         && !s_NotNames.Contains(text.ToLowerInvariant());
+
+    /// <summary>It sounds like somebody who speaks for the game.</summary>
+    public static bool IsOfficial(string username) => s_Officials.Any(official => Shape(username).StartsWith(Shape(official), StringComparison.Ordinal));
+
+    /// <summary>The same for capitals and small letters: a capital I looks like a small L.</summary>
+    static string Shape(string name) => Looks.Of(name).Replace('i', 'l');
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");

@@ -21,7 +21,7 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
         var verified = await Change(http, data =>
         {
             if (Letters.AccountOf(data, code, Letters.Verify, clock.GetUtcNow()) is not { } account) return false;
-            Letters.UseUp(data, code);
+            Letters.UseUp(data, account, Letters.Verify);
             return data.Run("UPDATE accounts SET verified = 1 WHERE id = ?1", account) == 1;
         });
         await Show(http, verified ? "@Page_Verified" : c_TooOld);
@@ -52,7 +52,7 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
         var changed = await Change(http, data =>
         {
             if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;
-            Letters.UseUp(data, code);
+            Letters.UseUp(data, account, Letters.Reset);
             data.Run("DELETE FROM sessions WHERE account = ?1 OR player = (SELECT player FROM accounts WHERE id = ?1)", account);
             data.Run("DELETE FROM custom_ids WHERE player = (SELECT player FROM accounts WHERE id = ?1)", account);
             return data.Run("UPDATE accounts SET password = ?2, verified = 1 WHERE id = ?1", account, hash) == 1;

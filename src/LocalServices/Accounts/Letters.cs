@@ -19,7 +19,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
-    /// <summary>Of a kind to one account, whoever asks for them. The link of the last one is good until there are more.</summary>
+    /// <summary>Of a kind to one account, whoever asks for them. Any of their links is good, as strangers can ask for new ones too.</summary>
     readonly RateLimit m_OfDay = new(clock, Limits.OfPlayer.Letters);
 
     /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now, or too many.</returns>
@@ -29,7 +29,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
         if (m_OfDay.IsSpent(account + purpose)) return null;
         m_OfDay.Add(account + purpose);
         var code = Secrets.NewTicket();
-        data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
+        data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created <= ?3", account, purpose, now - s_Lifetime);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
         var (email, username) = data.First("SELECT email, username FROM accounts WHERE id = ?1", row => (row.Text(0), row.Text(1)), account);
         return () => Write(account, email, username, purpose, code, now);
@@ -40,13 +40,14 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
         "SELECT account FROM letter_codes WHERE code = ?1 AND purpose = ?2 AND created > ?3", row => row.Text(0),
         Secrets.Digest(code), purpose, now - s_Lifetime);
 
-    public static void UseUp(Database data, string code) => data.Run("DELETE FROM letter_codes WHERE code = ?1", Secrets.Digest(code));
+    /// <summary>With all others that did the same.</summary>
+    public static void UseUp(Database data, string account, string purpose) => data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
 
     void Write(string account, string email, string username, string purpose, string code, DateTimeOffset now)
     {
         string kind = purpose == Reset ? "@Letter_Reset" : "@Letter_Verify";
         PrivateFiles.CreateFolder(folder);
-        // The links of the old ones have long ceased to work, and so has that of the last one to the same account. Their names begin with the time.
+        // The links of the old ones have long ceased to work, and who gets a new one needs no other. Their names begin with the time.
         string mark = $"-{purpose}-{account}.txt";
         // Who has forgotten his password needs his letter more than somebody who is to confirm his address.
         var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name.Contains($"-{Reset}-")).ThenByDescending(static letter => letter.Name, StringComparer.Ordinal);

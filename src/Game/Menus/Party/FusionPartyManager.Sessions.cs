@@ -70,7 +70,7 @@ public sealed partial class FusionPartyManager
         if (way == EPartyWay.Back && !isAnswered) CutOff(name, result.Reason);
         else if (!result.Ok) Explain(result.Reason == EShutdownReason.GameNotFound ? NotFound(way) : result.Reason, result.Reason.ToString(), words);
         else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
-        else if (way != EPartyWay.Code && type != (int)PartyType) Explain(NotFound(way), $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
+        else if (way == EPartyWay.Code ? (EPartyType)type is not (EPartyType.Squad or EPartyType.PrivateRoom) : type != (int)PartyType) Explain(NotFound(way), $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
         else
         {
             PartyType = (EPartyType)type;
