@@ -21,6 +21,12 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
     /// <summary>Bytes that are deciphered in one go. Made up of nothing but new keys, they take two thousandths of a second.</summary>
     const int c_AtOnce = 4096;
 
+    /// <summary>
+    /// Bytes of a line that are more than those of what was said there, twice. Of games it is a few hundred; where somebody asks for new keys without
+    /// end, the answers to that wait in memory.
+    /// </summary>
+    const int c_MostIdle = 32 * 1024;
+
     /// <summary>To agree on a key, or on the next one, costs far more than a request. Whoever does so again and again waits here, and hardly anybody else does.</summary>
     readonly Desk m_Deciphering = new(Math.Max(2, Environment.ProcessorCount / 4));
 
@@ -89,7 +95,12 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
         {
             await stream.Enter(stop);
-            try { return await base.ReadAsync(buffer, stop); }
+            try
+            {
+                int count = await base.ReadAsync(buffer, stop);
+                stream.Hear(count);
+                return count;
+            }
             finally { stream.Leave(); }
         }
     }
@@ -100,9 +111,13 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
     {
         readonly Stream m_Input = pipe.Input.AsStream(leaveOpen: true), m_Output = pipe.Output.AsStream(leaveOpen: true);
         IDisposable? m_Place;
+        long m_Idle;
 
         public async ValueTask Enter(CancellationToken stop) => m_Place = await enter(stop);
         public void Leave() => m_Place?.Dispose();
+
+        /// <summary>So much was said in what has come.</summary>
+        public void Hear(int count) => m_Idle = Math.Max(0, m_Idle - 2 * count);
 
         public override bool CanRead => true;
         public override bool CanWrite => true;
@@ -118,6 +133,7 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
         {
             Leave();
             int count = await m_Input.ReadAsync(buffer[..Math.Min(buffer.Length, c_AtOnce)], stop);
+            if ((m_Idle += count) > c_MostIdle) throw new IOException("It says nothing, at length.");
             await Enter(stop);
             return count;
         }

@@ -17,10 +17,12 @@ public class ApiTests
         { Query("{ result: hello(arg: \"" + new string('a', 30_000) + "\") }"), "QUERY_TOO_LARGE" },
         { new string(' ', 300_000), "QUERY_TOO_LARGE" },
         { Query("{" + string.Concat(Enumerable.Range(0, 11).Select(i => $" a{i}: version")) + " }"), "QUERY_TOO_LARGE" },
-        { Query("{ ...A } fragment A on Query {" + string.Concat(Enumerable.Range(0, 11).Select(i => $" a{i}: version")) + " }"), "QUERY_TOO_LARGE" },
+        { Query("{ ...A } fragment A on Query { version }"), "QUERY_TOO_LARGE" },
+        { Query("{ version } fragment A on Query { x: a x: b }"), "QUERY_TOO_LARGE" },
+        { Query("{ result: version { ...{ a } } }"), "QUERY_TOO_LARGE" },
         { Query(string.Concat(Enumerable.Repeat("{ a ", 30)) + string.Concat(Enumerable.Repeat("}", 30))), "QUERY_TOO_LARGE" },
         { Query(string.Concat(Enumerable.Repeat("{ a ", 3000)) + string.Concat(Enumerable.Repeat("}", 3000))), "QUERY_TOO_LARGE" },
-        { Query("{ ...A } fragment A on Query { ...B ...B } fragment B on Query { ...A ...A }"), "QUERY_TOO_LARGE" },
+        { Query("{ result: version { x: a x: b } }"), "QUERY_TOO_LARGE" },
     };
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
 using PawBrawl.Backend.Hosted;
@@ -70,6 +71,23 @@ public sealed class ConnectionTests
         using var eves = new TestServer();
         using var betrayed = new HttpClient(ServicesLine.Connect(name => name == known));
         await Assert.ThrowsAsync<HttpRequestException>(() => betrayed.GetStringAsync(new Uri(eves.Server.Address, HostedProtocol.c_Name), TestContext.Current.CancellationToken));
+    }
+
+    /// <summary>What he sends beside his words is worked on and answered too, and the answers wait in memory.</summary>
+    [Fact]
+    public async Task Who_says_next_to_nothing_in_many_bytes_is_not_heard_out()
+    {
+        using var server = new TestServer();
+        using var socket = new TcpClient(server.Server.Address.Host, server.Server.Address.Port) { NoDelay = true };
+        await using var line = new SslStream(socket.GetStream(), false, static (_, _, _, _) => true);
+        await line.AuthenticateAsClientAsync("anybody");
+        line.Write("POST /hosted/LoginWithDevice HTTP/1.1\r\nHost: a\r\nContent-Length: 16000\r\n\r\n"u8);
+        try
+        {
+            for (int i = 0; i < 10_000; i++) await line.WriteAsync(new byte[1], TestContext.Current.CancellationToken);
+            Assert.Equal(0, await line.ReadAsync(new byte[1], TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
+        }
+        catch (IOException) { } // cut off while he spoke
     }
 
     /// <summary>With enough of them nobody new could connect.</summary>

@@ -177,9 +177,8 @@ public sealed class CrowdTests
         string list = $"playerProfileGetPublicProfiles(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: [\"{eve.Id}\"])";
         foreach (var (faults, told) in ((int, int)[])[(100, 10), (2400, 1)])
             Assert.Equal(told, (await Query($"{{ result: {list} {{ {string.Concat(Enumerable.Range(0, faults).Select(static i => $"fault{i}(a: {{ a: 1 }}) "))} }} }}"))["errors"]!.AsArray().Count);
-        foreach (string twice in (string[])["{ a: level b: level }", "{ level } again: version result: " + list + " { b: level }", "{ ...A ...B } } fragment A on PublicProfile { level } fragment B on PublicProfile { b: level"])
+        foreach (string twice in (string[])["{ a: level b: level }", "{ level level }", "{ level } again: version"])
             Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
-        Assert.Null((await Query($"{{ a: {list} {{ level ...A }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
 
         string lands = $"getLands(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: $ids) {{ id }}", ids = JsonSerializer.Serialize(Enumerable.Range(1, 200).Select(static i => $"{i:x}"));
         foreach (int times in (int[])[1, 8])

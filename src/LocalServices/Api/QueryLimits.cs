@@ -4,32 +4,22 @@ using GraphQLParser.Exceptions;
 
 namespace PawBrawl.LocalServices.Api;
 
-/// <summary>Refuses documents that would cost too much, before anything else looks at them. Fragments count wherever they are used.</summary>
+/// <summary>
+/// Refuses documents that would cost too much, before anything else looks at them. Games ask for one operation and name each field of its answer
+/// once. With fragments, and with several fields under one name, a few lines can mean millions: all are compared with all.
+/// </summary>
 sealed class QueryLimits : IDocumentBuilder
 {
-    public const int MaxLength = 20_000;
-    public const int MaxDepth = 16;
-    const int c_MaxFields = 600;
-    const int c_MaxDefinitions = 50;
+    const int c_MaxLength = 20_000, c_MaxDepth = 16, c_MaxParts = 600;
 
     readonly GraphQLDocumentBuilder m_Parser = new() { MaxDepth = 64 };
 
     public GraphQLDocument Build(string query)
     {
-        if (query.Length > MaxLength) throw TooLarge($"The query is longer than {MaxLength} characters.");
+        if (query.Length > c_MaxLength) throw TooLarge($"The query is longer than {c_MaxLength} characters.");
         var document = Parse(query);
-        if (document.Definitions.Count > c_MaxDefinitions) throw TooLarge($"The query has more than {c_MaxDefinitions} definitions.");
-
-        // Also what no operation uses is looked at, by rules that compare all with all.
-        if (document.Definitions.Sum(CountWritten) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields and values.");
-
-        var fields = 0;
-        var names = new Dictionary<(string, string), string>();
-        foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
-        {
-            int operations = 0;
-            Count(document, operation.SelectionSet, 1, "", names, ref fields, ref operations);
-        }
+        if (document.Definitions is not [GraphQLOperationDefinition { SelectionSet.Selections.Count: 1 } operation]) throw TooLarge("A query asks for one operation, and has no fragments.");
+        if (Count(operation, 0) > c_MaxParts) throw TooLarge($"The query has more than {c_MaxParts} fields and values.");
         return document;
     }
 
@@ -46,46 +36,30 @@ sealed class QueryLimits : IDocumentBuilder
     }
 
     /// <summary>Whatever there can be many of, as each may be a fault, and to describe one takes long.</summary>
-    static int CountWritten(ASTNode? node) => node == null ? 0 : 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)
-        + ((node as IHasDirectivesNode)?.Directives?.Items.Sum(CountWritten) ?? 0) + ((node as IHasArgumentsNode)?.Arguments?.Items.Sum(CountWritten) ?? 0) + node switch
+    /// <param name="depth">Of the fields around it.</param>
+    static int Count(ASTNode? node, int depth) => node == null ? 0 : 1 + Count((node as IHasSelectionSetNode)?.SelectionSet, depth + 1)
+        + ((node as IHasDirectivesNode)?.Directives?.Items.Sum(directive => Count(directive, depth)) ?? 0)
+        + ((node as IHasArgumentsNode)?.Arguments?.Items.Sum(argument => Count(argument, depth)) ?? 0) + node switch
         {
-            GraphQLSelectionSet selection => selection.Selections.Sum(CountWritten),
-            GraphQLOperationDefinition operation => operation.Variables?.Items.Sum(CountWritten) ?? 0,
-            GraphQLVariableDefinition variable => CountWritten(variable.DefaultValue),
-            GraphQLArgument argument => CountWritten(argument.Value),
-            GraphQLListValue list => list.Values?.Sum(CountWritten) ?? 0,
-            GraphQLObjectValue record => record.Fields?.Sum(static field => 1 + CountWritten(field.Value)) ?? 0,
+            GraphQLSelectionSet selection => CountFields(selection, depth),
+            GraphQLOperationDefinition operation => operation.Variables?.Items.Sum(variable => Count(variable, depth)) ?? 0,
+            GraphQLVariableDefinition variable => Count(variable.DefaultValue, depth),
+            GraphQLArgument argument => Count(argument.Value, depth),
+            GraphQLListValue list => list.Values?.Sum(value => Count(value, depth)) ?? 0,
+            GraphQLObjectValue record => record.Fields?.Sum(field => 1 + Count(field.Value, depth)) ?? 0,
             _ => 0,
         };
 
-    /// <param name="place">The names of the answer's fields that lead there.</param>
-    /// <param name="names">Of each field at its place.</param>
-    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, string place, Dictionary<(string Place, string Field), string> names, ref int fields, ref int operations)
+    static int CountFields(GraphQLSelectionSet selection, int depth)
     {
-        if (selection == null) return;
-        if (depth > MaxDepth) throw TooLarge($"The query is nested more than {MaxDepth} levels deep.");
-        foreach (var node in selection.Selections)
+        if (depth > c_MaxDepth) throw TooLarge($"The query is nested more than {c_MaxDepth} levels deep.");
+        HashSet<string> asked = [], names = [];
+        return selection.Selections.Sum(node =>
         {
-            if (++fields > c_MaxFields) throw TooLarge($"The query selects more than {c_MaxFields} fields.");
-            var inner = node switch
-            {
-                GraphQLField field => field.SelectionSet,
-                GraphQLInlineFragment fragment => fragment.SelectionSet,
-                GraphQLFragmentSpread spread => document.Definitions.OfType<GraphQLFragmentDefinition>()
-                    .FirstOrDefault(fragment => fragment.FragmentName.Name.Value == spread.FragmentName.Name.Value)?.SelectionSet,
-                _ => null,
-            };
-            if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields, ref operations);
-            else
-            {
-                // What it has found would lie here until the last one has had its turn.
-                if (place.Length == 0 && ++operations > 1) throw TooLarge("The query asks for more than one operation.");
-                string name = alias?.Name.StringValue ?? asked;
-                // What is there only once to tell would fill hundreds of megabytes under hundreds of names.
-                if (place.Length > 0 && !names.TryAdd((place, asked), name) && names[(place, asked)] != name) throw TooLarge($"'{asked}' is wanted under two names.");
-                Count(document, inner, depth + 1, $"{place}/{name}", names, ref fields, ref operations);
-            }
-        }
+            if (node is not GraphQLField field) throw TooLarge("A query has no fragments.");
+            if (!asked.Add(field.Name.StringValue) | !names.Add((field.Alias?.Name ?? field.Name).StringValue)) throw TooLarge($"'{field.Name.StringValue}' is wanted twice, or under the name of another field.");
+            return Count(field, depth);
+        });
     }
 
     static ApiError TooLarge(string message) => new("QUERY_TOO_LARGE", message);
