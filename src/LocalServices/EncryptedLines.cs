@@ -22,13 +22,16 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
     const int c_AtOnce = 4096;
 
     /// <summary>
-    /// Bytes of a line that are more than those of what was said there, twice. Of games it is a few hundred; where somebody asks for new keys without
-    /// end, the answers to that wait in memory.
+    /// Bytes that may come on a line before something is answered there: more than any request has. Among them can be thousands of wishes for new keys,
+    /// and what answers those waits in memory until then. The second is enough for what games ask, and holds once there are too many bytes on all lines.
     /// </summary>
-    const int c_MostIdle = 32 * 1024;
+    const int c_MostUnanswered = 320 * 1024, c_EnoughUnanswered = 48 * 1024, c_ManyUnanswered = 64 * 1024 * 1024;
 
     /// <summary>To agree on a key, or on the next one, costs far more than a request. Whoever does so again and again waits here, and hardly anybody else does.</summary>
     readonly Desk m_Deciphering = new(Math.Max(2, Environment.ProcessorCount / 4));
+
+    /// <summary>Bytes on all lines.</summary>
+    long m_Unanswered;
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
@@ -67,7 +70,7 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
         string address = $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}";
         bool isAgreed = false;
         // A player who is known on his line waits for no stranger at his address, nor do those who greet.
-        var line = new Line(new(pipe, stop => m_Deciphering.EnterUnless(stop, address, isAgreed ? connections.OwnerOf(connection.ConnectionId) : c_Greeting)));
+        var line = new Line(new(this, pipe, stop => m_Deciphering.EnterUnless(stop, address, isAgreed ? connections.OwnerOf(connection.ConnectionId) : c_Greeting)));
         try
         {
             await line.Agree(await options.WaitAsync(limit.Token), limit.Token);
@@ -95,29 +98,22 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
         {
             await stream.Enter(stop);
-            try
-            {
-                int count = await base.ReadAsync(buffer, stop);
-                stream.Hear(count);
-                return count;
-            }
+            try { return await base.ReadAsync(buffer, stop); }
             finally { stream.Leave(); }
         }
     }
 
     /// <summary>Both ways of a pipe. It stays open for whoever has it.</summary>
     /// <param name="enter">To a place for the work on what was read. It is given back as long as nothing comes.</param>
-    sealed class PipeStream(IDuplexPipe pipe, Func<CancellationToken, ValueTask<IDisposable>> enter) : Stream
+    sealed class PipeStream(EncryptedLines lines, IDuplexPipe pipe, Func<CancellationToken, ValueTask<IDisposable>> enter) : Stream
     {
         readonly Stream m_Input = pipe.Input.AsStream(leaveOpen: true), m_Output = pipe.Output.AsStream(leaveOpen: true);
         IDisposable? m_Place;
-        long m_Idle;
+        int m_Unanswered;
+        bool m_IsClosed;
 
         public async ValueTask Enter(CancellationToken stop) => m_Place = await enter(stop);
         public void Leave() => m_Place?.Dispose();
-
-        /// <summary>So much was said in what has come.</summary>
-        public void Hear(int count) => m_Idle = Math.Max(0, m_Idle - 2 * count);
 
         public override bool CanRead => true;
         public override bool CanWrite => true;
@@ -133,13 +129,31 @@ sealed class EncryptedLines(Task<SslServerAuthenticationOptions> options, Connec
         {
             Leave();
             int count = await m_Input.ReadAsync(buffer[..Math.Min(buffer.Length, c_AtOnce)], stop);
-            if ((m_Idle += count) > c_MostIdle) throw new IOException("It says nothing, at length.");
+            int most = Interlocked.Add(ref lines.m_Unanswered, count) > c_ManyUnanswered ? c_EnoughUnanswered : c_MostUnanswered;
+            bool isTooMuch = Interlocked.Add(ref m_Unanswered, count) > most;
+            if (m_IsClosed) Forget();
+            if (isTooMuch) throw new IOException("More has come than any request has.");
             await Enter(stop);
             return count;
         }
 
         public override void Write(byte[] buffer, int offset, int count) => m_Output.Write(buffer, offset, count);
-        public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken stop = default) => m_Output.WriteAsync(buffer, stop);
+
+        public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken stop = default)
+        {
+            Forget();
+            return m_Output.WriteAsync(buffer, stop);
+        }
+
+        protected override void Dispose(bool isDisposing)
+        {
+            m_IsClosed = true;
+            Forget();
+            base.Dispose(isDisposing);
+        }
+
+        void Forget() => Interlocked.Add(ref lines.m_Unanswered, -Interlocked.Exchange(ref m_Unanswered, 0));
+
         public override void Flush() => m_Output.Flush();
         public override Task FlushAsync(CancellationToken stop) => m_Output.FlushAsync(stop);
     }

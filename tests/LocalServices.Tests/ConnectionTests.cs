@@ -84,10 +84,10 @@ public sealed class ConnectionTests
         line.Write("POST /hosted/LoginWithDevice HTTP/1.1\r\nHost: a\r\nContent-Length: 16000\r\n\r\n"u8);
         try
         {
-            for (int i = 0; i < 10_000; i++) await line.WriteAsync(new byte[1], TestContext.Current.CancellationToken);
-            Assert.Equal(0, await line.ReadAsync(new byte[1], TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
+            for (int i = 0; i < 15_000; i++) await line.WriteAsync(new byte[1], TestContext.Current.CancellationToken);
+            await line.CopyToAsync(Stream.Null, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken);
         }
-        catch (IOException) { } // cut off while he spoke
+        catch (IOException) { } // cut off
     }
 
     /// <summary>With enough of them nobody new could connect.</summary>
