@@ -44,6 +44,10 @@ public sealed class ServerCrowdTests
         Assert.True(IsAlone(neighbour));
         await Meet(neighbour, EConduct.Fought);
         Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
+        await Meet(newcomer, EConduct.Fought);
+        Assert.False(IsAlone(newcomer));
+        await Meet(newcomer, EConduct.Left);
+        Assert.True(IsAlone(newcomer));
         // Whose line breaks is forgiven more.
         for (int i = 1; i < Limits.OfPlayer.Lapses; i++) await Meet(neighbour, i % 2 == 0 ? EConduct.Late : EConduct.Left);
         Assert.False(IsAlone(neighbour));

@@ -35,7 +35,9 @@ sealed class Absences(TimeProvider clock)
             m_LateInCrowd.Add(player.Player);
         }
         (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
-        if (conduct != EConduct.Late && !player.IsKnown) m_OfUnknown.Add(player.Address);
+        if (conduct == EConduct.Late || player.IsKnown) return;
+        m_OfUnknown.Add(player.Address);
+        if (conduct == EConduct.Left) m_OfDay.Add(player.Player);
     }
 
     /// <summary>He was absent when the fight began, and came after all: his machine takes its time. Or he only says so, which programs could do all day: for his address it counts.</summary>
@@ -45,8 +47,12 @@ sealed class Absences(TimeProvider clock)
         m_Lapses.Add(player.Player);
     }
 
-    public bool AreMany(Asker player) => m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player) || !player.IsKnown && m_OfUnknown.IsSpent(player.Address)
-        || m_OfAddress.IsSpent(player.Address) && !m_Fights.IsSpent(player.Player)
-        || m_ManyOfAddress.IsSpent(player.Address) && m_OfDay.IsSpent(player.Player)
-        || m_Latecomers.IsSpent(player.Address) && m_LateInCrowd.IsSpent(player.Player);
+    public bool AreMany(Asker player)
+    {
+        bool isInCrowd = !player.IsKnown && m_OfUnknown.IsSpent(player.Address);
+        return m_OfPlayer.IsSpent(player.Player) || m_Lapses.IsSpent(player.Player)
+            || (isInCrowd || m_OfAddress.IsSpent(player.Address)) && !m_Fights.IsSpent(player.Player)
+            || (isInCrowd || m_ManyOfAddress.IsSpent(player.Address)) && m_OfDay.IsSpent(player.Player)
+            || m_Latecomers.IsSpent(player.Address) && m_LateInCrowd.IsSpent(player.Player);
+    }
 }
