@@ -223,11 +223,15 @@ public sealed class CrowdTests
         Open("ADA", "ada", battles: 0, isNew: true);
         for (int i = 0; i < Limits.OfAddress.WrongCodes; i++) Assert.Null(Open("NONE", $"eve {i}", battles: 0));
         for (int i = 0; i < Limits.OfAddress.NewParties - 1; i++) Open($"EVE{i}", $"eve {i}", battles: 0, isNew: true);
+        Assert.Null(Open("NONE", "eve", battles: 9));
         Assert.Throws<ApiError>(() => Open("ADA", "eve", battles: 9));
         Assert.NotNull(Open("BEN", "ben", battles: 10, isNew: true));
         Assert.NotNull(Open("BEN", "cleo", battles: 10));
         parties.Invite("BEN", "dan");
         Assert.NotNull(Open("BEN", "dan", battles: 0));
+        // Who tries for the first time is no program that tries all.
+        Assert.NotNull(Open("BEN", "fay", battles: 0));
+        Assert.NotNull(Open("FAY", "fay", battles: 0, isNew: true));
 
         object? Open(string name, string player, int battles, bool isNew = false) => parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew, "1", new(player, "a school's", battles));
     }

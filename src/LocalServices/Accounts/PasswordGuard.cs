@@ -21,7 +21,7 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
     readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
 
-    /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
+    /// <summary>In place of the last one when it or that of the whole place is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
     /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
@@ -46,10 +46,14 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         // Whoever has tried many and then chosen a new one by letter comes in with that.
         string account = $"{email} {hash}", place = $"{account} {who.Device ?? who.Address}";
-        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
+        // Where programs try one after the other, others still come into accounts that there are.
+        bool isInCrowd = who.Device == null && hash != null && (m_OfAddress.IsSpent(who.Address) || m_All.IsSpent(who.Address));
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)]
+            : isInCrowd ? [(m_Wrong, place), (m_Then, place)]
+            : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
         foreach (var (limit, key) in counts) limit.Check(key);
         if (hash != null && m_Recent.Has(hash, password)) return true;
-        m_All.Check(who.Device ?? who.Address);
+        if (!isInCrowd) m_All.Check(who.Device ?? who.Address);
         m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);

@@ -20,6 +20,12 @@ sealed class RateLimit(TimeProvider clock, Limit limit)
         lock (m_Counts) return m_Counts.TryGetValue(key, out var entry) && entry.Count >= limit && entry.Ends > clock.GetUtcNow();
     }
 
+    /// <summary>There was one of late.</summary>
+    public bool HasAny(string key)
+    {
+        lock (m_Counts) return m_Counts.TryGetValue(key, out var entry) && entry.Count > 0 && entry.Ends > clock.GetUtcNow();
+    }
+
     public void Add(string key)
     {
         var now = clock.GetUtcNow();

@@ -12,6 +12,9 @@ sealed class Postage(TimeProvider clock)
     /// <summary>Not much more than a question. Whoever signs in or says that he is there waits for nobody.</summary>
     const int c_Free = 1000;
 
+    /// <summary>Of an answer, after which it is looked anew who is next: nobody waits for the whole of another's.</summary>
+    const int c_Part = 16_000;
+
     const int c_TidyAt = 2000, c_MostCallers = 10_000;
 
     /// <summary>Answers that wait at one address. Nobody would wait for as long as more of them take.</summary>
@@ -43,6 +46,11 @@ sealed class Postage(TimeProvider clock)
     public async ValueTask Pay(Caller caller, int bytes, CancellationToken gone)
     {
         if (bytes <= c_Free) return;
+        for (int paid = 0; paid < bytes; paid += c_Part) await PayPart(caller, Math.Min(bytes - paid, c_Part), gone);
+    }
+
+    async ValueTask PayPart(Caller caller, int bytes, CancellationToken gone)
+    {
         Address? to;
         (Caller, TaskCompletionSource Turn) own = (caller, new(TaskCreationOptions.RunContinuationsAsynchronously));
         lock (m_Addresses)

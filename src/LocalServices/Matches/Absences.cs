@@ -19,25 +19,22 @@ sealed class Absences(TimeProvider clock)
     /// <summary>With others, or against bots.</summary>
     public void TellFought(string player) => m_Fights.Add(player);
 
-    public void Add(Asker player, EConduct conduct)
+    /// <param name="areNeighbours">All who were brought together play at one address. What they do to each other counts for nobody else there.</param>
+    public void Add(Asker player, EConduct conduct, bool areNeighbours = false)
     {
         if (conduct is EConduct.Fought or EConduct.Won) return;
+        (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
+        if (conduct == EConduct.Absent) m_Fights.Forget(player.Player);
+        if (conduct == EConduct.Late) m_LateInCrowd.Add(player.Player);
+        else if (conduct == EConduct.Absent || !player.IsKnown) m_OfDay.Add(player.Player);
+        if (areNeighbours) return;
         if (conduct == EConduct.Absent)
         {
             m_OfAddress.Add(player.Address);
             m_ManyOfAddress.Add(player.Address);
-            m_OfDay.Add(player.Player);
-            m_Fights.Forget(player.Player);
         }
-        else if (conduct == EConduct.Late)
-        {
-            m_Latecomers.Add(player.Address);
-            m_LateInCrowd.Add(player.Player);
-        }
-        (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
-        if (conduct == EConduct.Late || player.IsKnown) return;
-        m_OfUnknown.Add(player.Address);
-        if (conduct == EConduct.Left) m_OfDay.Add(player.Player);
+        if (conduct == EConduct.Late) m_Latecomers.Add(player.Address);
+        else if (!player.IsKnown) m_OfUnknown.Add(player.Address);
     }
 
     /// <summary>He was absent when the fight began, and came after all: his machine takes its time. Or he only says so, which programs could do all day: for his address it counts.</summary>

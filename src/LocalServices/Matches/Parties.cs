@@ -64,7 +64,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
             {
                 // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.
                 m_New.Check(player);
-                if (!asker.IsKnown) m_NewOfAddress.Check(asker.Address);
+                CheckCrowd(asker, m_New, m_NewOfAddress);
                 m_New.Add(player);
                 if (!asker.IsKnown) m_NewOfAddress.Add(asker.Address);
             }
@@ -129,11 +129,16 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
-    /// <summary>A program can be any number of players with hardly a match. Others do not suffer for those behind his address.</summary>
+    /// <summary>A program can be any number of players with hardly a match. Others do not suffer for those behind his address, nor does who tries for the first time.</summary>
+    static void CheckCrowd(Asker asker, RateLimit own, RateLimit ofAddress)
+    {
+        if (!asker.IsKnown && own.HasAny(asker.Player)) ofAddress.Check(asker.Address);
+    }
+
     void CheckGuesses(Asker asker)
     {
         m_WrongCodes.Check(asker.Player);
-        if (!asker.IsKnown) m_WrongOfAddress.Check(asker.Address);
+        CheckCrowd(asker, m_WrongCodes, m_WrongOfAddress);
     }
 
     void AddGuess(Asker asker)

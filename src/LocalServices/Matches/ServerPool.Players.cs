@@ -23,8 +23,8 @@ sealed partial class ServerPool
         lock (m_Lock) m_Servers.Values.FirstOrDefault(server => !server.IsFree && server.Order.Task.Result.SessionId == session)?.HaveLooked.Add(player);
     }
 
-    /// <summary>So many from there were found for others and do not do what games do then: what becomes of those is waited for.</summary>
-    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 })
+    /// <summary>So many from there were found for others and do not do what games do then: what becomes of those is waited for. Among themselves they let nobody down.</summary>
+    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 } && !AreNeighbours(server))
         .Sum(server => server.Askers.Count(asker => asker.Address == address && IsSilent(server, asker.Player))) >= Limits.OfAddress.AllAbsences;
 
     bool IsSilent(Server server, string player) => !server.OnTheirWay.Contains(player) && clock.GetUtcNow() - server.OpenedAt > (server.HaveLooked.Contains(player) ? s_TimeToAsk : s_TimeToLook);
@@ -41,7 +41,7 @@ sealed partial class ServerPool
             server.Here = [.. players.Where(player => server.Here?.Contains(player) != false)];
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
-            foreach (var absent in server.Askers.Except(server.Fighters)) m_Absences.Add(absent, EConduct.Absent);
+            foreach (var absent in server.Askers.Except(server.Fighters)) Judge(server, absent, EConduct.Absent);
         }
     }
 
@@ -55,11 +55,15 @@ sealed partial class ServerPool
             foreach (var (player, conduct) in players)
                 if (conduct is EConduct.Fought or EConduct.Won) m_Absences.TellFought(player);
             if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
-            foreach (var asker in server.Fighters ?? server.Askers) m_Absences.Add(asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
+            foreach (var asker in server.Fighters ?? server.Askers) Judge(server, asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
         // Whoever hears it may be asked something by who waits for this lock.
         Over?.Invoke(session, players);
     }
+
+    void Judge(Server server, Asker player, EConduct conduct) => m_Absences.Add(player, conduct, AreNeighbours(server));
+
+    static bool AreNeighbours(Server server) => server.Askers.All(asker => asker.Address == server.Askers[0].Address);
 
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
     public bool Pays(string player, string session, DateTimeOffset end) => m_PaidFights.Pays(player, session, end);

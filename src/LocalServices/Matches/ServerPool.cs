@@ -333,7 +333,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 foreach (string address in server.Askers.Select(static asker => asker.Address).Distinct()) m_InVain.Add(address);
             // Its fight has never begun, and there was time to come: whoever asked nobody for the way has let the others wait.
             if (server is { Fighters: null, Askers.Count: > 1 } && clock.GetUtcNow() - server.OpenedAt > s_TimeToCome && !stop.IsCancellationRequested)
-                foreach (var absent in server.Askers.Where(asker => !server.OnTheirWay.Contains(asker.Player))) m_Absences.Add(absent, EConduct.Absent);
+                foreach (var absent in server.Askers.Where(asker => !server.OnTheirWay.Contains(asker.Player))) Judge(server, absent, EConduct.Absent);
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         if (!server.IsFree) m_PaidFights.End(server.Order.Task.Result.SessionId);

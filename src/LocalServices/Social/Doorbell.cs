@@ -15,7 +15,7 @@ sealed class Doorbell(TimeProvider clock)
     /// <summary>Of those who have hardly fought, by whom they ask.</summary>
     readonly RateLimit m_Strangers = new(clock, Limits.OfPlayer.RequestsOfNew);
 
-    /// <summary>Of the same, by where they ask from and whom: they would push the requests of friends out of his list.</summary>
+    /// <summary>Of the same, by where they ask from and whom.</summary>
     readonly RateLimit m_FromOnePlace = new(clock, Limits.OfAddress.RequestsToOne);
 
     /// <param name="place">The network address of the player.</param>
@@ -25,11 +25,10 @@ sealed class Doorbell(TimeProvider clock)
     {
         bool isKnown = data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles >= ?2", player, c_Known);
         m_Requests.Check($"{player} {friend}");
-        if (!isKnown) m_FromOnePlace.Check($"{place} {friend}");
         m_Requests.Add($"{player} {friend}");
         if (isKnown) return true;
+        if (m_FromOnePlace.IsSpent($"{place} {friend}") || m_Strangers.IsSpent(friend)) return false;
         m_FromOnePlace.Add($"{place} {friend}");
-        if (m_Strangers.IsSpent(friend)) return false;
         m_Strangers.Add(friend);
         return true;
     }
