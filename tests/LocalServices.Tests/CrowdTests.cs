@@ -229,9 +229,9 @@ public sealed class CrowdTests
         Assert.NotNull(Open("BEN", "cleo", battles: 10));
         parties.Invite("BEN", "dan");
         Assert.NotNull(Open("BEN", "dan", battles: 0));
-        // Who tries for the first time is no program that tries all.
-        Assert.NotNull(Open("BEN", "fay", battles: 0));
-        Assert.NotNull(Open("FAY", "fay", battles: 0, isNew: true));
+        // Who has fought and tries for the first time is no program that tries all.
+        Assert.NotNull(Open("BEN", "fay", battles: 1));
+        Assert.NotNull(Open("FAY", "fay", battles: 1, isNew: true));
 
         object? Open(string name, string player, int battles, bool isNew = false) => parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew, "1", new(player, "a school's", battles));
     }

@@ -303,7 +303,6 @@ public sealed class StrangerTests
         foreach (var guest in await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => server.NewGuest())))
             for (int i = 0; i < 10; i++) Assert.Null((await Open(guest, $"6{i}"))["room"]);
         var next = await server.NewGuest();
-        Assert.Null((await Open(next, "6ABCDF"))["room"]);
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
         Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);
 

@@ -24,7 +24,9 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>In place of the last one when it or that of the whole place is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
-    /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
+    static readonly TimeSpan s_TimeOfOne = TimeSpan.FromSeconds(0.1);
+
+    /// <summary>To compare one takes a processor so long, also when it is right.</summary>
     readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
 
     readonly RecentPasswords m_Recent = new(clock);
@@ -46,8 +48,8 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         // Whoever has tried many and then chosen a new one by letter comes in with that.
         string account = $"{email} {hash}", place = $"{account} {who.Device ?? who.Address}";
-        // Where programs try one after the other, others still come into accounts that there are.
-        bool isInCrowd = who.Device == null && hash != null && (m_OfAddress.IsSpent(who.Address) || m_All.IsSpent(who.Address));
+        // Where programs try one account after the other, others still come into theirs.
+        bool isInCrowd = who.Device == null && (m_OfAddress.IsSpent(who.Address) || m_All.IsSpent(who.Address));
         (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)]
             : isInCrowd ? [(m_Wrong, place), (m_Then, place)]
             : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
@@ -57,6 +59,12 @@ sealed class PasswordGuard(TimeProvider clock)
         m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
+        if (hash == null && isInCrowd)
+        {
+            // Nobody there learns which accounts there are, or keeps a processor busy with others.
+            await Task.Delay(s_TimeOfOne);
+            return false;
+        }
         if (!await Passwords.Verify(password, hash, who.Address)) return false;
         foreach (var (limit, key) in counts) limit.TakeBack(key);
         m_Recent.Add(hash!, password);

@@ -129,10 +129,13 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
-    /// <summary>A program can be any number of players with hardly a match. Others do not suffer for those behind his address, nor does who tries for the first time.</summary>
+    /// <summary>
+    /// A program can be any number of players with hardly a match. Others do not suffer for those behind his address, nor does for the first time who
+    /// has ended one.
+    /// </summary>
     static void CheckCrowd(Asker asker, RateLimit own, RateLimit ofAddress)
     {
-        if (!asker.IsKnown && own.HasAny(asker.Player)) ofAddress.Check(asker.Address);
+        if (asker.IsNew || !asker.IsKnown && own.HasAny(asker.Player)) ofAddress.Check(asker.Address);
     }
 
     void CheckGuesses(Asker asker)
@@ -163,20 +166,20 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
 
     /// <summary>
     /// Programs can be any number of beginners: those of one address share a number of parties. When it is reached, one goes to which nobody ever came,
-    /// or comes back any more, that was used longest ago. Where friends have met, nobody else ends their party.
+    /// or comes back any more, that was used longest ago; if possible not one whose founder waits there. Where friends have met, nobody else ends their party.
     /// </summary>
     void MakeRoomAt(Asker beginner)
     {
         var own = m_Parties.Where(known => known.Value.IsOfBeginner && known.Value.Address == beginner.Address).ToList();
         if (own.Count < Limits.OfAddress.Parties) return;
-        var (code, party) = own.Where(static known => known.Value.IsLonely || IsLeft(known.Value)).OrderBy(static known => known.Value.Used).FirstOrDefault();
+        var (code, party) = own.Where(static known => known.Value.IsLonely || IsEmpty(known.Value) && known.Value.Order.Count == 0).OrderBy(static known => !IsEmpty(known.Value)).ThenBy(static known => known.Value.Used).FirstOrDefault();
         if (party == null) throw TooMany();
         End(code, party);
     }
 
-    static bool IsLeft(Party party)
+    static bool IsEmpty(Party party)
     {
-        lock (party) return party.Order.Count == 0 && party.Sessions.Values.All(static session => session.PlayerCount == 0);
+        lock (party) return party.Sessions.Values.All(static session => session.PlayerCount == 0);
     }
 
     /// <summary>
@@ -187,7 +190,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     {
         var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
         bool isGreedy = most.Count() > m_Parties.Values.Count(known => known.Address == address) + 1;
-        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0)).OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => known.Value.Used).FirstOrDefault();
+        var found = (isGreedy ? most : m_Parties.Where(static known => known.Value.Ports == 0))
+            .OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !IsEmpty(known.Value)).ThenBy(static known => known.Value.Used).FirstOrDefault();
         if (found.Value == null) throw TooMany();
         End(found.Key, found.Value);
     }

@@ -15,7 +15,7 @@ sealed class Doorbell(TimeProvider clock)
     /// <summary>Of those who have hardly fought, by whom they ask.</summary>
     readonly RateLimit m_Strangers = new(clock, Limits.OfPlayer.RequestsOfNew);
 
-    /// <summary>Of the same, by where they ask from and whom.</summary>
+    /// <summary>Of those who have never ended a match, by where they ask from and whom: programs can be any number of them.</summary>
     readonly RateLimit m_FromOnePlace = new(clock, Limits.OfAddress.RequestsToOne);
 
     /// <param name="place">The network address of the player.</param>
@@ -23,12 +23,16 @@ sealed class Doorbell(TimeProvider clock)
     /// <exception cref="Api.ApiError">The friend has been asked too often.</exception>
     public bool Ring(Database data, string player, string place, string friend)
     {
-        bool isKnown = data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles >= ?2", player, c_Known);
+        int battles = data.Count("SELECT battles FROM players WHERE id = ?1", player);
         m_Requests.Check($"{player} {friend}");
+        if (battles == 0)
+        {
+            m_FromOnePlace.Check($"{place} {friend}");
+            m_FromOnePlace.Add($"{place} {friend}");
+        }
         m_Requests.Add($"{player} {friend}");
-        if (isKnown) return true;
-        if (m_FromOnePlace.IsSpent($"{place} {friend}") || m_Strangers.IsSpent(friend)) return false;
-        m_FromOnePlace.Add($"{place} {friend}");
+        if (battles >= c_Known) return true;
+        if (m_Strangers.IsSpent(friend)) return false;
         m_Strangers.Add(friend);
         return true;
     }
