@@ -32,12 +32,14 @@ public sealed class VirtualCamera : Component
     /// <summary>When the priority was last written.</summary>
     internal int Raised { get; private set; }
 
-    internal CameraShot Shot => new(Object.Position, Object.Rotation, KeepsWidth ? Widened : FieldOfView);
+    internal CameraShot Shot => new(Object.Position, Object.Rotation, SeenField);
 
-    float Widened
+    /// <summary>In the window as it is.</summary>
+    public float SeenField
     {
         get
         {
+            if (!KeepsWidth) return FieldOfView;
             var screen = Visuals.Current.ScreenSize;
             float shrinks = MathF.Max(1, Canvas.c_NarrowestWidth / Canvas.c_Height * screen.Y / screen.X);
             return 2 * MathF.Atan(shrinks * MathF.Tan(FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
