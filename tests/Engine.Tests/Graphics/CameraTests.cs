@@ -85,6 +85,19 @@ public sealed class CameraTests : IDisposable
         Near(new(0.25f, 0.4f, 12), camera.WorldToViewport(target.Position), 0.02f);
     }
 
+    [Theory]
+    [InlineData(2560, 1080, 1)] // the interface keeps its size
+    [InlineData(960, 1080, 0.5)]
+    public void A_picture_shrinks_with_the_interface_of_narrow_windows(int width, int height, float size)
+    {
+        var camera = new SceneObject("Game camera").Add<CameraBrain>().Get<Camera>()!;
+        new SceneObject("Shot").Add<VirtualCamera>(c => c.KeepsWidth = true);
+        Visuals.Current.ScreenSize = new(width, height);
+        m_Game.Frames();
+        float whole = MathF.Tan(30 * Angles.ToRadians / 2);
+        Assert.Equal(size, whole / MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2), 0.01f);
+    }
+
     [Fact]
     public void A_shake_moves_the_view_and_dies_away()
     {

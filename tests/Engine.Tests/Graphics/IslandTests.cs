@@ -21,6 +21,22 @@ public sealed class IslandTests
     }
 
     [Fact]
+    public void A_hill_goes_on_towards_who_looks_at_it_from_far_off()
+    {
+        var island = new Island { Radius = 10, Sea = 3, Front = 18 };
+        var shape = new IslandShape(island);
+        Assert.True(shape.Shore(0, 27) < 0 && shape.Shore(9, 18) < 0 && shape.Shore(9, -9) > 0 && shape.Shore(0, 31) > 0);
+        // The ground has no holes and lies nowhere twice: a disc, and what is between its halves.
+        double covered = new IslandParts(island, []).Ground.Sum(static sector => sector.Indices.Chunk(3).Sum(t =>
+        {
+            var (a, b, c) = (sector.Positions[t[0]], sector.Positions[t[1]], sector.Positions[t[2]]);
+            return Math.Abs(Vector3.Cross(b - a, c - a).Y) / 2;
+        }));
+        double rim = shape.Rim + 0.4, whole = Math.PI * rim * rim + 2 * rim * island.Front;
+        Assert.InRange(covered, 0.98 * whole, 1.02 * whole);
+    }
+
+    [Fact]
     public void Nothing_grows_where_something_stands_or_one_walks()
     {
         var stone = new Footprint(new(3, 3), 1.5f);

@@ -25,7 +25,7 @@ public sealed class CameraFraming : CameraFollower
     {
         var o = camera.Object;
         var (right, up, forward) = (o.Right, o.Up, o.Forward);
-        float half = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) * CameraDistance, aspect = Visuals.Current.ScreenSize.X / Visuals.Current.ScreenSize.Y;
+        float half = MathF.Tan(camera.SeenField * Angles.ToRadians / 2) * CameraDistance, aspect = Visuals.Current.ScreenSize.X / Visuals.Current.ScreenSize.Y;
         var target = camera.Follow!.Position + TargetOffset;
         var wanted = target - forward * CameraDistance - right * ((ScreenX * 2 - 1) * half * aspect) - up * ((1 - ScreenY * 2) * half);
         if (snap) { o.Position = wanted; return; }

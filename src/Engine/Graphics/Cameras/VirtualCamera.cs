@@ -1,3 +1,5 @@
+using PawBrawl.Engine.Interface;
+
 namespace PawBrawl.Engine.Graphics.Cameras;
 
 /// <summary>
@@ -16,6 +18,9 @@ public sealed class VirtualCamera : Component
 
     public float FieldOfView { get; set; } = 30;
 
+    /// <summary>In windows so narrow that the interface shrinks, the picture shrinks with it and shows more above and below: what stands behind an area stays there.</summary>
+    public bool KeepsWidth { get; set; }
+
     /// <summary>Seconds in which the picture comes here. None takes the brain's own time.</summary>
     public float? BlendTime { get; set; }
 
@@ -27,7 +32,19 @@ public sealed class VirtualCamera : Component
     /// <summary>When the priority was last written.</summary>
     internal int Raised { get; private set; }
 
-    internal CameraShot Shot => new(Object.Position, Object.Rotation, FieldOfView);
+    internal CameraShot Shot => new(Object.Position, Object.Rotation, SeenField);
+
+    /// <summary>In the window as it is.</summary>
+    public float SeenField
+    {
+        get
+        {
+            if (!KeepsWidth) return FieldOfView;
+            var screen = Visuals.Current.ScreenSize;
+            float shrinks = MathF.Max(1, Canvas.c_NarrowestWidth / Canvas.c_Height * screen.Y / screen.X);
+            return 2 * MathF.Atan(shrinks * MathF.Tan(FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
+        }
+    }
 
     internal void Move(float seconds)
     {

@@ -16,6 +16,9 @@ public sealed class Island : Component
     /// <summary>Width of the water around it. 0 ends in a cliff.</summary>
     public float Sea { get; set; } = 4;
 
+    /// <summary>So much longer it is towards z: tall windows are looked through from far off, and would show its end.</summary>
+    public float Front { get; set; }
+
     public int Seed { get; set; } = 1;
 
     /// <summary>Turns lawn into sand: trails and clearings are then green.</summary>

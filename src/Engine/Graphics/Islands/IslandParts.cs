@@ -100,14 +100,14 @@ public sealed class IslandParts
         return Disc($"Water {sector}", sector, rings, (x, z) => IslandShape.c_WaterLevel - 0.35f * Ramp.At(rim, rim + 0.7f, MathF.Sqrt(x * x + z * z)), bent: false);
     }
 
-    static ModelMesh Disc(string name, int sector, float[] rings, Func<float, float, float> height, bool bent)
+    ModelMesh Disc(string name, int sector, float[] rings, Func<float, float, float> height, bool bent)
     {
         var draft = new MeshDraft();
         for (int ring = 0; ring < rings.Length; ring++)
             for (int step = 0; step <= c_StepsInSector; step++)
             {
                 var (sin, cos) = MathF.SinCos((sector + step / (float)c_StepsInSector) * MathF.Tau / c_Sectors);
-                float x = cos * rings[ring], z = sin * rings[ring];
+                float x = cos * rings[ring], z = sin * rings[ring] + (sin > 0.001f ? m_Island.Front : 0);
                 const float c_Step = 0.05f;
                 var normal = !bent ? Vector3.UnitY : Vector3.Normalize(new(
                     height(x - c_Step, z) - height(x + c_Step, z), 2 * c_Step, height(x, z - c_Step) - height(x, z + c_Step)));
@@ -122,7 +122,7 @@ public sealed class IslandParts
 
     ModelMesh[] PlantGrass()
     {
-        int across = (int)MathF.Ceiling(m_Island.Radius * 2 / c_Patch);
+        int across = (int)MathF.Ceiling((m_Island.Radius + m_Island.Front) * 2 / c_Patch);
         return [.. Enumerable.Range(0, across * across).AsParallel().AsOrdered()
             .Select(i => Patch(new Vector2(i % across, i / across) * c_Patch - new Vector2(across * c_Patch / 2)))
             .Where(patch => patch.TriangleCount > 0).Select(patch => patch.Finish("Grass", ESurface.Leaf))];

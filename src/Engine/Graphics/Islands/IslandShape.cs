@@ -9,13 +9,13 @@ public sealed class IslandShape
     public const float c_WaterLevel = -0.3f;
     const float c_Far = 1000;
 
-    readonly float m_Radius, m_Sea, m_Turn, m_Shift;
+    readonly float m_Radius, m_Sea, m_Front, m_Turn, m_Shift;
     readonly (Vector2 From, Vector2 To, float Half)[] m_Trails;
     readonly (Vector2 At, float Radius)[] m_Clearings, m_Ponds;
 
     public IslandShape(Island island)
     {
-        (m_Radius, m_Sea) = (island.Radius, island.Sea);
+        (m_Radius, m_Sea, m_Front) = (island.Radius, island.Sea, island.Front);
         m_Turn = island.Seed * 1.7f;
         m_Shift = island.Seed * 13.37f;
         m_Trails = [.. island.Trails.SelectMany(t => t.Points.Zip(t.Points.Skip(1), (a, b) => (a, b, t.Width / 2)))];
@@ -24,7 +24,7 @@ public sealed class IslandShape
     }
 
     /// <summary>Half the width of the square around everything.</summary>
-    public float Reach => m_Radius + m_Sea + 3;
+    public float Reach => m_Radius + m_Sea + m_Front + 3;
 
     /// <summary>Distance from the middle at which the water ends.</summary>
     public float Rim => m_Radius + m_Sea;
@@ -32,8 +32,8 @@ public sealed class IslandShape
     /// <summary>To the water's edge: below 0 on land.</summary>
     public float Shore(float x, float z)
     {
-        float a = MathF.Atan2(z, x) + m_Turn, wide = m_Radius / 11;
-        float shore = MathF.Sqrt(x * x + z * z) - m_Radius
+        float along = z - Math.Clamp(z, 0, m_Front), a = MathF.Atan2(along, x) + m_Turn, wide = m_Radius / 11;
+        float shore = MathF.Sqrt(x * x + along * along) - m_Radius
             - (MathF.Sin(3 * a + 1) + 1) * 0.21f * wide - (MathF.Sin(7 * a + 2.2f) + 1) * 0.14f * wide - MathF.Sin(17 * a) * 0.12f;
         var p = Bend(x, z, 0.5f);
         foreach (var (at, radius) in m_Ponds) shore = SmoothMax(shore, radius - (p - at).Length(), 0.8f);

@@ -83,7 +83,7 @@ public sealed class LobbyPlatform : TQBehaviour
             return;
         }
         SetCameraRotation();
-        float up = MathF.Tan(view.FieldOfView * Angles.ToRadians / 2), aside = up * camera.Aspect;
+        float up = MathF.Tan(view.SeenField * Angles.ToRadians / 2), aside = up * camera.Aspect;
         var size = m_ScreenBox.Size;
         float distance = Math.Max(size.X / (2 * aside), size.Y / (2 * up)) * (1 + m_Aside * c_StepBack);
         var forward = m_ScreenBox.Object.Forward;
