@@ -212,6 +212,9 @@ public class AccountTests
         var input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone", sessionTicket = guest.Ticket };
         for (var i = 0; i < 2; i++) Assert.Equal(guest.Id, (await server.Ask("authRegister", new { input }))["playFabId"]!.ToString());
         Assert.Equal("EMAIL_TAKEN", await Refusal(server.Ask("authRegister", new { input = input with { password = "Guessed4sure" } })));
+        // With an account of his own he does not learn who else has one.
+        await Register(server, "robin@example.org", "Robin");
+        foreach (string email in new[] { "robin@example.org", "nobody@example.org" }) Assert.Equal("PLAYER_BOUND", await Refusal(server.Ask("authRegister", new { input = input with { email = email } })));
     }
 
     /// <summary>His right name was answered later than others, and only so many times.</summary>
@@ -296,8 +299,8 @@ public class AccountTests
         Assert.Equal(("true", "", 0), (left["isDeleted"]!.ToString(), left["playFabDisplayName"]!.ToString(), wren.Owned("Ridev")));
     }
 
-    static Task Register(TestServer server) =>
-        server.Ask("authRegister", new { input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone" } });
+    static Task Register(TestServer server, string email = c_Email, string username = "Wren") =>
+        server.Ask("authRegister", new { input = new { email, password = c_Password, username, deviceId = "phone" } });
 
     static async Task<TestPlayer> SignIn(TestServer server, string device, string password = c_Password) =>
         new(server, device, await server.Ask("authLogin", new { input = new { email = c_Email, password, deviceId = device } }));

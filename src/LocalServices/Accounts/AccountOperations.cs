@@ -63,7 +63,10 @@ sealed partial class AccountOperations(
         var (known, who, hasFought) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
-            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", Sessions.Find(data, input, clock.GetUtcNow())?.Player));
+            var guest = Sessions.Find(data, input, clock.GetUtcNow())?.Player;
+            // Whatever address he names: he could ask for thousands, and make no account of any.
+            if (guest != null && AccountOf(data, guest) is { } own && own != known.Id) throw PlayerBound();
+            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", guest));
         });
         // The password first: whoever does not know it learns nothing of the name.
         if (known.Id != null && !(await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name)) throw EmailTaken();
@@ -125,7 +128,7 @@ sealed partial class AccountOperations(
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
         if (bound != null) throw new ApiError("ACCOUNT_BOUND", "@Refused.AccountBound");
-        if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "@Refused.PlayerBound");
+        if (AccountOf(data, player) != null) throw PlayerBound();
         Count(account, m_Beginnings);
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
@@ -181,6 +184,8 @@ sealed partial class AccountOperations(
         const string message = "Email address is not valid.";
         return new("INVALID_EMAIL", message, EPlayFabError.InvalidEmailAddress, new Dictionary<string, string[]> { ["Email"] = [message] });
     }
+
+    static ApiError PlayerBound() => new("PLAYER_BOUND", "@Refused.PlayerBound");
 
     static ApiError InvalidUsername() => new("INVALID_USERNAME", "@Refused.InvalidUsername", EPlayFabError.InvalidUsername);
     static ApiError UsernameTaken() => new("USERNAME_TAKEN", "@Refused.UsernameTaken", EPlayFabError.NameNotAvailable);
