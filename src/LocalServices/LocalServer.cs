@@ -30,6 +30,7 @@ public sealed class LocalServer : IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestHeadersTotalSize = 8 * 1024; // They stay in memory as long as the line.
             kestrel.Limits.MaxRequestBodySize = null; // The API has its own limit, and answers it with a readable error.
             kestrel.Listen(IPAddress.Parse(options.Host), options.Port, listen =>
             {

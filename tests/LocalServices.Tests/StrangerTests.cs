@@ -181,6 +181,7 @@ public sealed class StrangerTests
     [InlineData("Otter582", "OtterS8Z otter5b2", "Otter583")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
+    [InlineData("Joël.Jasper", "Јоёӏ.Јаѕрег", "Joel.Jasper")]
     [InlineData("Рыбак", "РЬІБАК рьӏбак", "Рибак")]
     [InlineData("黄さくら", "黃さくら 黄さくら٠", "黄さくら1")]
     [InlineData("ĐukaMaster", "ÐukaMaster đukarnaster", "DukaMaster")]

@@ -19,9 +19,6 @@ static partial class AccountRules
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
-    /// <summary>Greek, Cyrillic and Armenian letters that are Latin ones to the eye.</summary>
-    const string c_Twins = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧονυАВЕЅІЈКМНОРСТУХаеѕіјорсухҮүҺһӀӏѴѵՏՍՕԼոսօհցյզք";
-
     /// <summary>
     /// Those that people write in: Armenian, Hebrew, Arabic, the scripts of India, Thai and its neighbours, Georgian, Ethiopic, Khmer, Japanese,
     /// Chinese and Korean. Others have whole alphabets that look Latin, and letters of which little or nothing is drawn.
@@ -35,14 +32,11 @@ static partial class AccountRules
     /// </summary>
     public static bool IsUsername(string text) =>
         text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(static c => char.IsLetterOrDigit(c) || c is '.' or '-' or '_')
-        && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text) && !text.Where(char.IsLetter).All(c_Twins.Contains)
+        && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text)
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
     /// <summary>It sounds like somebody who speaks for the game.</summary>
-    public static bool IsOfficial(string username) => s_Officials.Any(official => Shape(username).StartsWith(Shape(official), StringComparison.Ordinal));
-
-    /// <summary>The same for capitals and small letters: a capital I looks like a small L.</summary>
-    static string Shape(string name) => Looks.Of(name).Replace('i', 'l');
+    public static bool IsOfficial(string username) => s_Officials.Any(official => Looks.Of(username).StartsWith(Looks.Of(official), StringComparison.Ordinal));
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");

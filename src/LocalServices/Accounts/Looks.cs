@@ -9,11 +9,14 @@ static class Looks
     /// <summary>Any accent is one, whichever it is.</summary>
     const char c_Accent = '´';
 
-    /// <summary>Small letters, digits and signs that are one, as they are or as capitals. Each stands in one group, and for all others in it its first.</summary>
+    /// <summary>
+    /// Small letters, digits and signs that are one, as they are or as capitals, in whichever alphabet. Each stands in one group, and for all others in
+    /// it its first.
+    /// </summary>
     static readonly string[] s_Twins =
     [
-        "oοоօဝ0ѻ", "l1ιіӏ", "s5", "b8", "z2", "iı", "đð", "kĸ", "σς",
-        "3зҙӡ", "6б", "ѳө", "гґғҕӷӻ", "жҗ", "кқӄҝҟҡ", "лӆ", "мӎ", "нңӈӊҥ", "рҏ", "сҫҁ", "тҭ", "уүұ", "хҳӽӿ", "чҷӌҹ",
+        "aаα", "b8вβ", "cсҫҁ", "eеε", "gց", "hнңӈӊҥһհ", "il1ıιіӏլ", "jјյ", "kĸкқӄҝҟҡκ", "mмӎμ", "nпη", "oοоօဝ0ѻ", "pрҏρք", "qզ", "rгґғҕӷӻ", "s5ѕտ", "tтҭτ", "uսυ",
+        "vνѵ", "wω", "xхҳӽӿχ", "yуүұγ", "z2ζ", "æӕ", "đð", "σς", "3зҙӡ", "6б", "ѳө", "жҗ", "лӆ", "чҷӌҹ",
         "םס", "ון", "كکڪػؼ", "يیىېےۍێ", "هہەھۀۂۃة",
         "カ力ヵ", "ロ口囗", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",
         "アァ", "イィ", "ウゥ", "ツッ", "ヤャ", "ユュ", "ヨョ", "ワヮ", "あぁ", "いぃ", "うぅ", "えぇ", "おぉ", "つっ", "やゃ", "ゆゅ", "よょ", "わゎ",
@@ -30,10 +33,10 @@ static class Looks
         foreach (char sign in name.Normalize(NormalizationForm.FormD))
         {
             if (sign is '.' or '-' or '_' or '٠' or '۰') continue;
-            char c = sign is 'I' ? 'l' : char.IsDigit(sign) ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(sign)) : char.ToLowerInvariant(sign);
+            char c = char.IsDigit(sign) ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(sign)) : char.ToLowerInvariant(sign);
             if (c is < '\u0300' or > '\u036F') look.Append(s_First.GetValueOrDefault(c, c));
             else if (look.Length > 0 && look[^1] != c_Accent) look.Append(c_Accent);
         }
-        return look.Replace("rn", "m").Replace("vv", "w").Replace("เเ", "แ").Replace("ьl", "ы").ToString();
+        return look.Replace("rn", "m").Replace("vv", "w").Replace("เเ", "แ").Replace("ьi", "ы").ToString();
     }
 }

@@ -24,9 +24,10 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>In place of the last one when it or that of the whole place is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
-    static readonly TimeSpan s_TimeOfOne = TimeSpan.FromSeconds(0.1);
+    /// <summary>Until somebody in a crowd is answered: more than any machine needs to compare one.</summary>
+    static readonly TimeSpan s_TimeInCrowd = TimeSpan.FromSeconds(1);
 
-    /// <summary>To compare one takes a processor so long, also when it is right.</summary>
+    /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
     readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
 
     readonly RecentPasswords m_Recent = new(clock);
@@ -59,13 +60,11 @@ sealed class PasswordGuard(TimeProvider clock)
         m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
-        if (hash == null && isInCrowd)
-        {
-            // Nobody there learns which accounts there are, or keeps a processor busy with others.
-            await Task.Delay(s_TimeOfOne);
-            return false;
-        }
-        if (!await Passwords.Verify(password, hash, who.Address)) return false;
+        // Nobody in a crowd learns which accounts there are, or keeps a processor busy with others.
+        var answer = isInCrowd ? Task.Delay(s_TimeInCrowd) : Task.CompletedTask;
+        bool isRight = !(isInCrowd && hash == null) && await Passwords.Verify(password, hash, who.Address);
+        await answer;
+        if (!isRight) return false;
         foreach (var (limit, key) in counts) limit.TakeBack(key);
         m_Recent.Add(hash!, password);
         return true;

@@ -112,8 +112,12 @@ sealed partial class Parties
         lock (party) return party.Order.FirstOrDefault() == player || party.Sessions.Values.Any(session => session.Has(player));
     }
 
-    /// <summary>He has been in this party, and was not sent away.</summary>
-    public bool Has(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player) == true;
+    /// <summary>He is there, or expected back.</summary>
+    public bool Has(string name, string player)
+    {
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return false;
+        lock (party) return party.Order.Contains(player);
+    }
 
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));

@@ -12,7 +12,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] reg
     /// <summary>Of any text that a search brings along: as long as it is known, so are they.</summary>
     const int c_LongestName = 64;
 
-    static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan s_LongestSearch = TimeSpan.FromSeconds(30);
 
     /// <summary>One that ended sooner would take others without ever being old enough to be taken.</summary>
     static readonly TimeSpan s_ShortestSearch = TimeSpan.FromSeconds(6);

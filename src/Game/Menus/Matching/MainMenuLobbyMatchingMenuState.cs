@@ -27,6 +27,9 @@ namespace PawBrawl.Menus.Matching;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuState
 {
+    /// <summary>Seconds after which who does not lead can leave the search, and with it his party.</summary>
+    const float c_LongestWithLeader = 15;
+
     const float c_DelayBeforeGettingBackAsNonPartyLeader = 15, c_MatchFoundDelay = 6, c_MatchmakerCheckDelay = 15;
 
     /// <summary>Its last beat falls on the way out.</summary>
@@ -39,10 +42,10 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     Text? m_UIMatchingStatusText;
     Button? m_CancelButton;
     TimeLimiter m_UpdateTimeElapsedTimeLimiter = null!;
-    Routine? m_BotSearch, m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine, m_StartCoroutine;
+    Routine? m_BotSearch, m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine, m_StartCoroutine, m_WayOut;
     FSMState? m_MatchFoundPopUp;
     double m_TimeSinceSearchBegan;
-    bool m_IsClosing, m_ReturnsToLobby;
+    bool m_IsClosing, m_ReturnsToLobby, m_CanLeaveParty;
     string m_LastStatus = "", m_LastTimeSpan = "";
 
     public MainMenuLobbyMatchingMenuState() : base(EPBAppState.MainMenuLobbyMatching) => m_HasSettings = m_HasBackButton = m_HasHomeButton = m_HasSettingsButton = false;
@@ -62,7 +65,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         base.Enter();
         m_CheckMatchmakingStateCoroutine ??= CoroutineManager.DelayRealtime(c_MatchmakerCheckDelay, CheckMatchmakingState);
         LockedBlackFadeOut();
-        m_IsClosing = m_ReturnsToLobby = false;
+        m_IsClosing = m_ReturnsToLobby = m_CanLeaveParty = false;
         m_TimeSinceSearchBegan = World.Clock.RealTime;
         ShowElapsedTime();
         PlayFabMatchmaker.OnMatchFound += OnMatchFound;
@@ -78,7 +81,9 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         FusionPartyManager.SetOpen(false);
         if (!FusionPartyManager.IsActive) return;
         FusionPartyUI.ShowPartyInfos(false);
-        if (!FusionPartyManager.IsLeader) EnableCancel(false);
+        if (FusionPartyManager.IsLeader) return;
+        EnableCancel(false);
+        m_WayOut = CoroutineManager.DelayRealtime(c_LongestWithLeader, OfferToLeaveParty);
     }
 
     public override void Exit()
@@ -92,6 +97,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         PlayFabMatchmaker.OnRequestServerCompleted -= OnRequestServerCompleted;
         InternetConnectivityManager.OnConnectionLost -= OnCancelButtonClick;
         Stop(ref m_BotSearch);
+        Stop(ref m_WayOut);
         RemoveStateRenderers();
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         FusionPartyManager.UpdatePlayerMatchmakingStateForParty(false);
@@ -184,6 +190,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnMatchFound(string matchId, string? myTeamId, IReadOnlyList<MatchmakingPlayer> players)
     {
         (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
+        KeepUntilMatch();
         new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
         m_MatchFoundPopUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
         CoroutineManager.DelayRealtime(c_MatchFoundDelay - c_ToMatchLead, static () => new SoundEvent(EFmodEvent.Menu_Transition_ToMatch).Play());
@@ -211,7 +218,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         bool isAlone = !FusionPartyManager.IsActive;
         if (success)
         {
-            EnableCancel(false);
+            KeepUntilMatch();
             new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
             MatchmakingData.NetworkGameMode = EGameMode.Client;
             int players = isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count;
@@ -272,12 +279,30 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void CallOff()
     {
         ILobbyTutorial.Current?.GETFTUEUIData();
+        if (m_CanLeaveParty) FusionPartyManager.Instance.Live()?.LeaveParty();
         OnCancelButtonClick();
     }
 
     void EnableCancel(bool enable)
     {
-        if (m_CancelButton != null) m_CancelButton.Interactable = enable;
+        if (m_CancelButton != null) m_CancelButton.Interactable = enable || m_CanLeaveParty;
+    }
+
+    /// <summary>A leader could hold his friends in one search after the other.</summary>
+    void OfferToLeaveParty()
+    {
+        if (!FusionPartyManager.IsActive || FusionPartyManager.IsLeader || m_StartCoroutine != null) return;
+        m_CanLeaveParty = true;
+        if (m_CancelButton.Live()?.Object.Find("Label")?.Get<Text>() is { } label) label.Value = Localization.GetLocalizedText("Leave");
+        EnableCancel(true);
+    }
+
+    /// <summary>There is a match, and nobody lets the others down any more.</summary>
+    void KeepUntilMatch()
+    {
+        Stop(ref m_WayOut);
+        m_CanLeaveParty = false;
+        EnableCancel(false);
     }
 
     void ShowStatus(string status) => UpdateStatus(c_StatusPrefix + status, null);

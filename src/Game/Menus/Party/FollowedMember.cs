@@ -1,4 +1,5 @@
 using System.Collections;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Menus.Party;
@@ -9,7 +10,8 @@ namespace PawBrawl.Menus.Party;
 /// </summary>
 sealed class FollowedMember(FusionPartyPlayerData member)
 {
-    readonly Allowance m_Allowance = new(5, 6);
+    /// <summary>Of the party with this code, whatever its leader does: after each match he has a new record.</summary>
+    static (string? Party, Allowance Left) s_Following = (null, new(5, 6));
 
     /// <summary>What is followed as soon as there is allowance for it.</summary>
     readonly HashSet<string> m_Waiting = [];
@@ -26,11 +28,12 @@ sealed class FollowedMember(FusionPartyPlayerData member)
             yield break;
         }
         if (!IsToBeFollowed() || !m_Waiting.Add(what)) yield break;
+        if (OpenParty.CodeOf(FusionPartyManager.CurrentSessionName ?? "") is var party && party != s_Following.Party) s_Following = (party, new(5, 6));
         // The leader's own program does not wait.
-        while (!member.HasStateAuthority && m_Allowance.Wait(World.Clock.RealTime) is > 0 and var wait) yield return Wait.RealSeconds(wait);
+        while (!member.HasStateAuthority && s_Following.Left.Wait(World.Clock.RealTime) is > 0 and var wait) yield return Wait.RealSeconds(wait);
         m_Waiting.Remove(what);
         if (!IsToBeFollowed()) yield break;
-        m_Allowance.Spend(World.Clock.RealTime);
+        if (!member.HasStateAuthority) s_Following.Left.Spend(World.Clock.RealTime);
         TQLog.Info($"Received {what}: {read()}");
         tell(read());
 
