@@ -63,6 +63,7 @@ public static class Limits
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
             WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
             WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),
+            Registrations = new(30, "tries to make an account", s_Day),
             Beginnings = new(10, "new games of one account", s_Day),
             Letters = new(10, "letters of a kind to his address", s_Day),
             Friends = new(50, "friends"),

@@ -11,6 +11,9 @@ sealed partial class AccountOperations
     /// <summary>By address: a whole school may begin at once, a program that makes accounts for ever may not.</summary>
     readonly RateLimit m_NewAccounts = new(clock, Limits.OfAddress.Accounts), m_NewAccountsOfDay = new(clock, Limits.OfAddress.AccountsOfDay);
 
+    /// <summary>By player, for those who have fought: what others do at their address does not count for them.</summary>
+    readonly RateLimit m_Registrations = new(clock, Limits.OfPlayer.Registrations);
+
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, Limits.OfPlayer.Beginnings);
 

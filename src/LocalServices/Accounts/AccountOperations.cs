@@ -60,18 +60,21 @@ sealed partial class AccountOperations(
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
-        var (known, who, hasFought) = store.Read(data =>
+        var (known, who, veteran) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
             var guest = Sessions.Find(data, input, clock.GetUtcNow())?.Player;
             // Whatever address he names: he could ask for thousands, and make no account of any.
             if (guest != null && AccountOf(data, guest) is { } own && own != known.Id) throw PlayerBound();
-            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", guest));
+            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address), data.First("SELECT id FROM players WHERE id = ?1 AND battles > 0", static row => row.Text(0), guest));
         });
+        // Programs behind his address do not keep a player from it. Whoever asks too often learns of no address whether it has an account.
+        (RateLimit Limit, string Key)[] counts = veteran != null ? [(m_Registrations, veteran)] : [(m_NewAccounts, address), (m_NewAccountsOfDay, address)];
+        foreach (var (limit, key) in counts) limit.Check(key);
         // The password first: whoever does not know it learns nothing of the name.
-        if (known.Id != null && !(await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name)) throw EmailTaken();
-        // Programs behind his address do not keep him from it.
-        if (known.Id == null && !hasFought) Count(address, m_NewAccounts, m_NewAccountsOfDay);
+        bool isOwn = known.Id != null && await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name;
+        if (!isOwn) foreach (var (limit, key) in counts) limit.Add(key);
+        if (known.Id != null && !isOwn) throw EmailTaken();
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await turns.Change(address, () => store.WriteInTurn(data =>
@@ -174,9 +177,9 @@ sealed partial class AccountOperations(
     /// <param name="player">The one who asks: his own name is free for him, and that of his account.</param>
     static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username) && !AccountRules.IsOfficial(username)
         && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player)
-        && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", Looks.Of(username), player)
-        && !data.Any("SELECT 1 FROM players WHERE former_look = ?1 AND deleted = 0 AND id IS NOT ?2", Looks.Of(username), player)
-        && !data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", Looks.Of(username), player);
+        && !Looks.All(username).Any(look => data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", look, player)
+            || data.Any("SELECT 1 FROM players WHERE former_look = ?1 AND deleted = 0 AND id IS NOT ?2", look, player)
+            || data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", look, player));
 
     /// <summary>The game has the same in other languages, by these very words about the field.</summary>
     static ApiError InvalidEmail()

@@ -19,11 +19,13 @@ static partial class AccountRules
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
+    const string c_Armenian = @"\u0531-\u0587", c_Hebrew = @"\u05D0-\u05EA", c_Arabic = @"\u0620-\u063A\u0641-\u064A\u0679-\u06D3";
+
     /// <summary>
-    /// Those that people write in: Armenian, Hebrew, Arabic, the scripts of India, Thai and its neighbours, Georgian, Ethiopic, Khmer, Japanese,
+    /// Others that people write in, of which none looks like one of another: the scripts of India, Thai and its neighbours, Georgian, Ethiopic, Khmer, Japanese,
     /// Chinese and Korean. Others have whole alphabets that look Latin, and letters of which little or nothing is drawn.
     /// </summary>
-    const string c_OtherLetters = @"\u0531-\u0587\u05D0-\u05EA\u0620-\u063A\u0641-\u064A\u0679-\u06D3\u0904-\u0DC6\u0E01-\u0E45\u0E81-\u0EC4\u1000-\u102A"
+    const string c_OtherLetters = @"\u0904-\u0DC6\u0E01-\u0E45\u0E81-\u0EC4\u1000-\u102A"
         + @"\u10D0-\u10FA\u1200-\u135A\u1780-\u17B3\u3005\u3041-\u3096\u30A1-\u30FA\u30FC\u3400-\u9FFF\uAC00-\uD7A3";
 
     /// <summary>
@@ -53,8 +55,8 @@ static partial class AccountRules
         }
     }
 
-    /// <summary>One of Latin, Greek, Cyrillic and all others, each with digits, of which some are letters to who reads another.</summary>
-    [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
+    /// <summary>One of Latin, Greek, Cyrillic, Armenian, Hebrew, Arabic and all others, each with digits, of which some are letters to who reads another.</summary>
+    [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_Armenian + @"]+$|^[.\-_\d" + c_Hebrew + @"]+$|^[.\-_\d" + c_Arabic + @"]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
     private static partial Regex Alphabets();
 
     /// <summary>No sign in it commands the terminal in which somebody reads his letters.</summary>

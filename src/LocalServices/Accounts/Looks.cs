@@ -15,8 +15,8 @@ static class Looks
     /// </summary>
     static readonly string[] s_Twins =
     [
-        "aаα", "b8вβ", "cсҫҁ", "eеε", "gց", "hнңӈӊҥһհ", "il1ıιіӏլ", "jјյ", "kĸкқӄҝҟҡκ", "mмӎμ", "nпη", "oοоօဝ0ѻ", "pрҏρք", "qզ", "rгґғҕӷӻ", "s5ѕտ", "tтҭτ", "uսυ",
-        "vνѵ", "wω", "xхҳӽӿχ", "yуүұγ", "z2ζ", "æӕ", "đð", "σς", "3зҙӡ", "6б", "ѳө", "жҗ", "лӆ", "чҷӌҹ",
+        "aаα", "b8вβ", "cс", "eеε", "gց", "hнңӈӊҥһհη", "il1ıιіӏլ", "jјյϳ", "kĸкқӄҝҟҡκ", "mмӎμ", "nпπոν", "oοоօဝ0ѻ", "pрҏρք", "qզգ", "rгґғҕӷӻγ", "s5ѕտ", "tтҭτ", "uսմ",
+        "vѵ", "xхҳӽӿχ", "yуүұυ", "z2ζ", "æӕ", "đð", "ħћ", "σς", "3зҙӡ", "6б", "ѳөθ", "фφ", "ѱψ", "жҗ", "лӆ", "чҷӌҹ",
         "םס", "ון", "كکڪػؼ", "يیىېےۍێ", "هہەھۀۂۃة",
         "カ力ヵ", "ロ口囗", "タ夕", "ニ二", "ハ八", "エ工ェ", "ト卜", "ヘへ", "リり", "ー一", "オ才ォ", "ヌ又", "チ千干于", "セ七", "ヒ匕", "ノ丿", "ム厶", "ミ三", "ケヶ",
         "アァ", "イィ", "ウゥ", "ツッ", "ヤャ", "ユュ", "ヨョ", "ワヮ", "あぁ", "いぃ", "うぅ", "えぇ", "おぉ", "つっ", "やゃ", "ゆゅ", "よょ", "わゎ",
@@ -26,11 +26,18 @@ static class Looks
 
     static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
 
+    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others.</summary>
+    public static IEnumerable<string> All(string name)
+    {
+        string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w');
+        return small == name ? [Of(name)] : [Of(name), Of(small)];
+    }
+
     /// <summary>Signs between letters are easily overlooked, and count for nothing; so do zeros that are dots. The database knows this as look_of: the tables keep it beside each name.</summary>
     public static string Of(string name)
     {
         var look = new StringBuilder();
-        foreach (char sign in name.Normalize(NormalizationForm.FormD))
+        foreach (char sign in name.Replace('Ҫ', 'Ç').Replace('ҫ', 'ç').Normalize(NormalizationForm.FormD))
         {
             if (sign is '.' or '-' or '_' or '٠' or '۰') continue;
             char c = char.IsDigit(sign) ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(sign)) : char.ToLowerInvariant(sign);

@@ -24,7 +24,7 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>In place of the last one when it or that of the whole place is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
 
-    /// <summary>Until somebody in a crowd is answered: more than any machine needs to compare one.</summary>
+    /// <summary>Until somebody in a crowd is answered, whatever he asks.</summary>
     static readonly TimeSpan s_TimeInCrowd = TimeSpan.FromSeconds(1);
 
     /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
@@ -60,13 +60,18 @@ sealed class PasswordGuard(TimeProvider clock)
         m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
-        // Nobody in a crowd learns which accounts there are, or keeps a processor busy with others.
-        var answer = isInCrowd ? Task.Delay(s_TimeInCrowd) : Task.CompletedTask;
-        bool isRight = !(isInCrowd && hash == null) && await Passwords.Verify(password, hash, who.Address);
-        await answer;
-        if (!isRight) return false;
-        foreach (var (limit, key) in counts) limit.TakeBack(key);
-        m_Recent.Add(hash!, password);
-        return true;
+        if (!isInCrowd) return await Compare();
+        // Nobody in a crowd learns which accounts there are, or keeps a processor busy with others. Who is right but has to wait longer comes in with his next try.
+        var answer = hash == null ? Task.FromResult(false) : Compare();
+        await Task.Delay(s_TimeInCrowd);
+        return answer.IsCompleted && await answer;
+
+        async Task<bool> Compare()
+        {
+            if (!await Passwords.Verify(password, hash, who.Address)) return false;
+            foreach (var (limit, key) in counts) limit.TakeBack(key);
+            m_Recent.Add(hash!, password);
+            return true;
+        }
     }
 }

@@ -30,6 +30,9 @@ sealed class PartyTrip
     /// <summary>Seconds for which players wait once one of them has said that he plays again: longer than the party's countdown, which a member could stop.</summary>
     const double c_LongestDecision = 20;
 
+    /// <summary>Seconds that everybody has to look at his results and answer, whoever has answered before he saw them; and until he is asked at all.</summary>
+    const double c_TimeToAnswer = 15, c_LongestShow = 30;
+
     /// <summary>Seconds that friends get for the best player and the results, before who has left their match early can begin the next one.</summary>
     const double c_LongestResults = 30;
 
@@ -38,6 +41,9 @@ sealed class PartyTrip
 
     readonly string m_Room, m_Player = ClientPlayFabManager.PlayFabId;
     bool m_IsOver;
+
+    /// <summary>When the player could say for the first time that he plays again.</summary>
+    static double? s_AskedAt;
 
     /// <summary>When who has left the match early heard that it had ended.</summary>
     double? m_EndedAt;
@@ -85,6 +91,9 @@ sealed class PartyTrip
         if (FusionPartyManager.IsActive) party.LeaveParty();
     }
 
+    /// <summary>The results show the player that he can play again.</summary>
+    public static void TellAsked() => s_AskedAt ??= World.Clock.RealTime;
+
     /// <summary>2. The match is over, and the party meets in a session of its own to say who plays again. Nobody waits for friends who have left the match.</summary>
     public static void Meet()
     {
@@ -94,6 +103,7 @@ sealed class PartyTrip
             return;
         }
         FusionPartyInitializer.Init();
+        s_AskedAt = null;
         if (Last is { } trip)
         {
             trip.m_IsOver = true;
@@ -118,6 +128,8 @@ sealed class PartyTrip
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || CountPlayingAgain() > 0);
         double latest = World.Clock.RealTime + c_LongestDecision;
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || World.Clock.RealTime >= latest || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
+        // The party's time began with the first who was done with his results.
+        if (player.PlayAgain == EPlayAgainState.None) yield return Wait.Until(() => player.PlayAgain != EPlayAgainState.None || World.Clock.RealTime >= (s_AskedAt + c_TimeToAnswer ?? latest + c_LongestShow));
         bool playsAgain = player.PlayAgain == EPlayAgainState.Accepted;
         if (player.PlayAgain == EPlayAgainState.None) LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("Party_TooLate"), "no answer after a match");
         if (!playsAgain) player.PlayAgain = EPlayAgainState.Refused;

@@ -51,6 +51,7 @@ public partial class ResultScreenMenuState
         // The party is gone, and with it the next match: the player may go home again.
         if (m_PlaysAgain && !HasParty && m_HomeButton != null) (m_PlaysAgain, m_HomeButton.Interactable) = (false, true);
         m_PlayAgainButton.Interactable = CanPlayAgain;
+        if (CanPlayAgain) PartyTrip.TellAsked();
         ShowClock();
     }
 
