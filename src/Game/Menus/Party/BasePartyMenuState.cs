@@ -65,6 +65,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         // A player who joins on his way into the lobby skips the hub, which would have lifted the black.
         if (BlackFader.IsCovering) LockedBlackFadeOut();
         s_Current ??= this;
+        FollowedMember.TellHome();
         FusionPartyInitializer.Init();
         FusionPartyManager.OnPartyCreated += OnPartyReady;
         FusionPartyManager.OnPartyJoined += OnPartyReady;

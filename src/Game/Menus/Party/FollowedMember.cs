@@ -5,16 +5,27 @@ using PawBrawl.Netplay;
 namespace PawBrawl.Menus.Party;
 
 /// <summary>
-/// Takes this program along when a member who leads the party names his search or his server. A leader who names one after the other is
-/// followed more and more slowly, so that his friends find the time to leave him.
+/// Takes this program along when a member who leads the party names his search or his server. When he does so again and again, his friends stand in
+/// the party's screen for some seconds each time, so that they can leave him.
 /// </summary>
 sealed class FollowedMember(FusionPartyPlayerData member)
 {
-    /// <summary>Of the party with this code, whatever its leader does: after each match he has a new record.</summary>
-    static (string? Party, Allowance Left) s_Following = (null, new(5, 6));
+    /// <summary>Seconds in the party's screen, once a leader is followed more often than one plays.</summary>
+    const double c_Rest = 6;
+
+    /// <summary>In the party with this code, whatever its leader does: after each match he has a new record.</summary>
+    static (string Party, Allowance Left) s_Following = ("", New);
+
+    static double s_HomeSince;
 
     /// <summary>What is followed as soon as there is allowance for it.</summary>
     readonly HashSet<string> m_Waiting = [];
+
+    /// <summary>Two for each match.</summary>
+    static Allowance New => new(5, 60);
+
+    /// <summary>The player is back in his party, or in its screen.</summary>
+    public static void TellHome() => s_HomeSince = World.Clock.RealTime;
 
     public void FollowTicket() => member.StartRoutine(Follow("matchmaking ticket id", () => member.MatchmakingTicketID, FusionPartyManager.TellTicket));
     public void FollowServer() => member.StartRoutine(Follow("dedicated server id", () => member.DedicatedServerIDAndRegion, FusionPartyManager.TellServer));
@@ -28,9 +39,9 @@ sealed class FollowedMember(FusionPartyPlayerData member)
             yield break;
         }
         if (!IsToBeFollowed() || !m_Waiting.Add(what)) yield break;
-        if (OpenParty.CodeOf(FusionPartyManager.CurrentSessionName ?? "") is var party && party != s_Following.Party) s_Following = (party, new(5, 6));
+        if (OpenParty.CodeOf(FusionPartyManager.CurrentSessionName ?? "") is var party && party != s_Following.Party) s_Following = (party, New);
         // The leader's own program does not wait.
-        while (!member.HasStateAuthority && s_Following.Left.Wait(World.Clock.RealTime) is > 0 and var wait) yield return Wait.RealSeconds(wait);
+        if (!member.HasStateAuthority) yield return Wait.Until(static () => s_Following.Left.Wait(World.Clock.RealTime) <= 0 || World.Clock.RealTime >= s_HomeSince + c_Rest);
         m_Waiting.Remove(what);
         if (!IsToBeFollowed()) yield break;
         if (!member.HasStateAuthority) s_Following.Left.Spend(World.Clock.RealTime);

@@ -219,6 +219,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
         (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
         IsActive = true;
+        FollowedMember.TellHome();
         UnfinishedParty.Begin();
         FusionPartyUI.ShowPartyInfos(true);
     }
