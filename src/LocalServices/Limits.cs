@@ -60,6 +60,7 @@ public static class Limits
             Text = new(1000, "characters in a text, but for those that he saves"),
             SavedTexts = new(100, "texts saved"),
             SavedLetters = new(20_000, "characters in all of them"), // games write 3,600 at most
+            SavedLettersOfNew = new(6_000, "characters of his, while he has not ended a match"),
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
             WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
             WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),

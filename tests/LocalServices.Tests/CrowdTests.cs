@@ -163,6 +163,7 @@ public sealed class CrowdTests
         }).ToList();
         await Task.Delay(300, TestContext.Current.CancellationToken);
         var time = Stopwatch.StartNew();
+        server.Server.Backend.Store.Write(data => data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id));
         await ada.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { ["Long"] = new('x', 18_000) } });
         Assert.True(time.Elapsed < TimeSpan.FromSeconds(4), $"It took {time.Elapsed}.");
         slow.ForEach(static line => line.Dispose());

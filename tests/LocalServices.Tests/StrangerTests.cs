@@ -172,7 +172,7 @@ public sealed class StrangerTests
         for (int i = 0; i < 30; i++) await Open(eve, $"EVE{i}", isNew: true);
         for (int i = 20; i < 30; i++) Assert.Equal(i == 29, (await Open(eve, $"EVE{i}"))["room"] != null);
 
-        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..15_000] } });
+        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..4_000] } });
     }
 
     [Fact]

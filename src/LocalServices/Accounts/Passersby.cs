@@ -137,11 +137,11 @@ sealed class Passersby(int most, int mostOfAddress, int mostAtOnce, Func<string,
     /// could arrange anything else.
     /// </summary>
     /// <param name="begunBefore">Who has begun before that goes also when he is there.</param>
-    /// <param name="sparesGifts">A program that keeps thousands there would otherwise have all others forgotten as soon as they are away.</param>
+    /// <param name="sparesGifts">For two weeks. A program that keeps thousands there would otherwise have all others forgotten as soon as they are away.</param>
     List<Leaver> TakeFrom(string place, int count, Database data, DateTimeOffset now, DateTimeOffset begunBefore = default, bool sparesGifts = false) => [.. data.List($"""
         SELECT id, created < ?3 FROM
           (SELECT id FROM players WHERE {c_HasNeverFought} AND place = ?1 AND (last_login < ?2 AND last_seen < ?2 OR created < ?3) ORDER BY random() LIMIT {c_LookedAt}) JOIN players p USING (id)
-        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} AND NOT (?4 AND {c_HasGifts}) ORDER BY half_minutes, {c_WouldMiss}
-        """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore, sparesGifts)
+        WHERE {c_HasNoAccount} AND NOT {s_HasRealFriend} AND NOT (last_login > ?4 AND {c_HasGifts}) ORDER BY half_minutes, {c_WouldMiss}
+        """, static row => (Player: row.Text(0), IsOld: row.Flag(1)), place, now - s_Absence, begunBefore, sparesGifts ? now - s_Memory : DateTimeOffset.MaxValue)
         .Where(guest => guest.IsOld || !(now - lastSeen(guest.Player) <= s_Absence)).Take(Math.Min(count, c_AtOnce)).Select(guest => new Leaver(guest.Player, guest.IsOld ? DateTimeOffset.MaxValue : now))];
 }

@@ -44,8 +44,10 @@ sealed class PlayerDataOperations(ServiceContent content)
         foreach (var key in old.Where(key => !data.ContainsKey(key)))
             call.Data.Run("DELETE FROM player_data WHERE player = ?1 AND key = ?2", call.Player, key);
         var (keys, length) = SizeOf(call);
+        // Programs can be any number of players who have never fought.
+        int most = call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? Limits.OfPlayer.SavedLetters : Limits.OfPlayer.SavedLettersOfNew;
         // Whoever had more when more was kept may still save, but no more than that.
-        if (keys > Limits.OfPlayer.SavedTexts || length > Math.Max(Limits.OfPlayer.SavedLetters, before)) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys and {Limits.OfPlayer.SavedLetters.Most} bytes are kept for a player.");
+        if (keys > Limits.OfPlayer.SavedTexts || length > Math.Max(most, before)) throw ApiError.Invalid($"At most {Limits.OfPlayer.SavedTexts.Most} keys and {most} bytes are kept for a player.");
         return true;
     }
 

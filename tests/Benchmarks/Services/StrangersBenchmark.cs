@@ -118,12 +118,13 @@ public sealed class StrangersBenchmark : Benchmark
 
     static IEnumerable<Func<Task>> Attacks(Guest guest)
     {
-        string book = new('x', 99_000), leaderboards = $"{{ {string.Concat(Enumerable.Range(0, 10).Select(i => $"a{i}: zenithLeagueGetLeaderboard(AUTH) {{ playerId level avatarSkyn }} "))} }}";
-        string circles = "{ hello } " + string.Concat(Enumerable.Range(0, 40).Select(i => $"fragment F{i} on PublicProfile {{ {string.Concat(Enumerable.Range(0, 40).Select(j => $"...F{j} "))} }} "));
+        string book = new('x', 99_000), leaderboards = "{ zenithLeagueGetLeaderboard(AUTH) { playerId level avatarSkyn } }";
+        // All of them are compared with all, and anew at each level.
+        string twins = $"{{ hello }} fragment F on PublicProfile {{ {string.Concat(Enumerable.Repeat("... { ", 15))}{string.Concat(Enumerable.Range(0, 500).Select(static i => $"x: a{i} "))}{new string('}', 16)}";
         string faults = $"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", 250))} }}) {string.Concat(Enumerable.Repeat("ticket", 3000))} }}";
         int[][] nothing = [.. Enumerable.Repeat(Array.Empty<int>(), 80_000)];
         yield return () => guest.Query(leaderboards);
-        yield return () => guest.Query($"{circles} # {Guid.NewGuid()}");
+        yield return () => guest.Query($"{twins} # {Guid.NewGuid()}");
         yield return () => guest.Query(faults);
         yield return () => guest.Ask("GetUserData", new { nothing });
         yield return () => Hold([]);
