@@ -25,11 +25,6 @@ public class AccountTests
         // Nor does anybody who has forgotten his, and chosen a new one by letter, wait for those that he has tried.
         hash = Hash("new");
         Assert.True(await Try("new", "eve's"));
-        // Nor whoever lives where a program tries one account after the other.
-        await Task.WhenAll(Enumerable.Range(0, Limits.OfAddress.WrongPasswords).Select(i => guard.IsRight($"{i}@example.org", "wrong", hash, new("dan's", Device: null))));
-        Assert.True(await Try("new", "dan's"));
-        Assert.False(await Try("wrong", "dan's"));
-        await Assert.ThrowsAsync<ApiError>(() => Try("another", "dan's"));
 
         string Hash(string password) => $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2(password, salt, 1, HashAlgorithmName.SHA512, 32))}";
         Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));

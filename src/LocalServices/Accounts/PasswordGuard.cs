@@ -21,11 +21,8 @@ sealed class PasswordGuard(TimeProvider clock)
     /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
     readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
 
-    /// <summary>In place of the last one when it or that of the whole place is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
+    /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
-
-    /// <summary>Until somebody in a crowd is answered, whatever he asks.</summary>
-    static readonly TimeSpan s_TimeInCrowd = TimeSpan.FromSeconds(1);
 
     /// <summary>To compare one takes a processor a tenth of a second, also when it is right.</summary>
     readonly RateLimit m_All = new(clock, Limits.OfAddress.Passwords);
@@ -49,29 +46,16 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         // Whoever has tried many and then chosen a new one by letter comes in with that.
         string account = $"{email} {hash}", place = $"{account} {who.Device ?? who.Address}";
-        // Where programs try one account after the other, others still come into theirs.
-        bool isInCrowd = who.Device == null && (m_OfAddress.IsSpent(who.Address) || m_All.IsSpent(who.Address));
-        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)]
-            : isInCrowd ? [(m_Wrong, place), (m_Then, place)]
-            : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
         foreach (var (limit, key) in counts) limit.Check(key);
         if (hash != null && m_Recent.Has(hash, password)) return true;
-        if (!isInCrowd) m_All.Check(who.Device ?? who.Address);
+        m_All.Check(who.Device ?? who.Address);
         m_All.Add(who.Device ?? who.Address);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
-        if (!isInCrowd) return await Compare();
-        // Nobody in a crowd learns which accounts there are, or keeps a processor busy with others. Who is right but has to wait longer comes in with his next try.
-        var answer = hash == null ? Task.FromResult(false) : Compare();
-        await Task.Delay(s_TimeInCrowd);
-        return answer.IsCompleted && await answer;
-
-        async Task<bool> Compare()
-        {
-            if (!await Passwords.Verify(password, hash, who.Address)) return false;
-            foreach (var (limit, key) in counts) limit.TakeBack(key);
-            m_Recent.Add(hash!, password);
-            return true;
-        }
+        if (!await Passwords.Verify(password, hash, who.Address)) return false;
+        foreach (var (limit, key) in counts) limit.TakeBack(key);
+        m_Recent.Add(hash!, password);
+        return true;
     }
 }
