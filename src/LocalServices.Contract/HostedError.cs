@@ -8,6 +8,9 @@ public sealed record HostedError(EPlayFabError Code, string Name, string Message
     /// <summary>Its name when the session is not known any more.</summary>
     public const string c_SignedOut = "UNAUTHENTICATED";
 
+    /// <summary>The services could not do it, such as with a full disk. Later they may.</summary>
+    public const string c_Fault = "INTERNAL";
+
     /// <summary>Its name when the player has signed in on another device since.</summary>
     public const string c_Replaced = "SESSION_REPLACED";
 }

@@ -15,7 +15,7 @@ sealed class ApiErrorTexts(ServiceTexts texts) : ErrorInfoProvider
     public override ErrorInfo GetInfo(ExecutionError error)
     {
         var refusal = error as ApiError;
-        var code = refusal?.Kind ?? (error is UnhandledError ? "INTERNAL" : error.Code ?? "INVALID_REQUEST");
+        var code = refusal?.Kind ?? (error is UnhandledError ? HostedError.c_Fault : error.Code ?? "INVALID_REQUEST");
         var message = error is UnhandledError ? "The server could not answer." : texts.Say(error.Message);
         var extensions = new Dictionary<string, object?> { ["code"] = code };
         // A fault of the server is no refusal: the game has its own words for it, and asks again.

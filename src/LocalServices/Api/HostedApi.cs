@@ -61,7 +61,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {
             faults.Tell(operation, () => Secrets.Blank(e.ToString(), null, arguments.Fields));
-            throw new ApiError("INTERNAL", "The server could not answer.", EPlayFabError.ConnectionError);
+            throw new ApiError(HostedError.c_Fault, "The server could not answer.", EPlayFabError.ConnectionError);
         }
     }
 

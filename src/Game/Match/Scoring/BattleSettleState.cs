@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
@@ -120,9 +119,9 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
                 if (match != null && match == ServerNetworker.Instance) SendPlayerRewardsDataToEveryone(rewards);
                 return true;
             }
-            catch (WebRequestException e)
+            catch (Exception e) when (RequestFault.IsPassing(e))
             {
-                TQLog.Warning($"Battle {outcome.BattleId} is not settled yet: {e.Error}");
+                TQLog.Warning($"Battle {outcome.BattleId} is not settled yet: {RequestFault.Describe(e)}");
                 if (pause >= c_LongestPause) return false;
             }
             catch (Exception e)

@@ -30,6 +30,9 @@ static class RequestFault
     /// <summary>The server does not know the session any more.</summary>
     public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_SignedOut;
 
+    /// <summary>There was no answer, or the services could not give one. Asked again later they may.</summary>
+    public static bool IsPassing(Exception e) => e is WebRequestException || FirstError(e)?.Extensions?.Code == HostedError.c_Fault;
+
     /// <summary>The player has signed in elsewhere. The next heartbeat says what comes of it.</summary>
     public static bool IsReplaced(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_Replaced;
 
