@@ -111,11 +111,11 @@ public sealed class StrangerTests : FriendsTests
 
         Gather(isPrivate: false, mal, ada);
         mal.Call("Mislead");
-        Pass(20);
+        Pass(40);
         Until(() => ada.Call<string>("Screen") != "FriendParty");
         // Between two of his searches there is time to look at the screen.
         Until(() => ada.Call<string>("Screen") == "FriendParty" && ada.Call<bool>("CanPress", "QuitPartyBtn"));
-        ada.Call("Play", "wait 180\npress QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
+        ada.Call("Play", "wait 60\npress QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
         Until(() => Members(ada) == 0 && !ada.Call<bool>("IsPlaying"));
         ada.Call("ForgetRefusal", "There is no such search.");
     }
