@@ -197,6 +197,14 @@ public sealed class UdpTransportTests : IDisposable
         Assert.Equal([7], ((Listener)late.Owner).Reason);
     }
 
+    /// <summary>He counted as two households, and had more seats than others.</summary>
+    [Fact]
+    public void Nobody_comes_by_another_kind_of_number_than_the_hosts_own()
+    {
+        Assert.SkipUnless(Socket.OSSupportsIPv6, "Here is only one kind.");
+        using var free = new UdpClient(new IPEndPoint(IPAddress.IPv6Loopback, m_HostAddress.Port));
+    }
+
     static byte[] Filled(int value) => [.. Enumerable.Repeat((byte)value, 99)];
 
     void Until(Func<bool> holds)

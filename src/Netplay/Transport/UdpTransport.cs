@@ -62,7 +62,7 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
     public string Listen()
     {
         m_Guard.KnowsWord = HasWord;
-        Start(publicHost, port > 0 ? [port] : ports.All());
+        Start(IPAddress.TryParse(publicHost, out var number) ? number : IPAddress.Any, port > 0 ? [port] : ports.All());
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
 
@@ -70,10 +70,12 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
     {
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
-        Start(address[..colon], [0]);
+        string host = address[..colon];
+        if (!IPAddress.TryParse(host, out var number)) number = NetUtils.ResolveAddress(host, AddressFamily.InterNetwork) ?? NetUtils.ResolveAddress(host);
+        Start(number, [0]);
         m_Greet = greet;
         // Who we are is told to whom we have heard.
-        if (m_Manager!.Connect(address[..colon], to, Knock(new byte[c_Word])) is { } peer) peer.Tag = 0;
+        if (m_Manager!.Connect(new IPEndPoint(number, to), Knock(new byte[c_Word])) is { } peer) peer.Tag = 0;
     }
 
     NetDataWriter Knock(byte[] greeting) => NetDataWriter.FromBytes([.. greeting, .. m_OwnKey], false);
@@ -110,11 +112,11 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
         m_Lines.Clear();
     }
 
-    /// <param name="host">Of this end or of the other one. When it is this machine, no other one reaches the port, and no firewall asks the player.</param>
-    void Start(string host, IEnumerable<int> listenOn)
+    /// <param name="host">Number of this end or of the other one. When it is this machine, no other one reaches the port, and no firewall asks the player.</param>
+    void Start(IPAddress host, IEnumerable<int> listenOn)
     {
         if (m_Manager != null) return;
-        var (own, own6) = IPAddress.TryParse(host, out var number) && IPAddress.IsLoopback(number) ? (IPAddress.Loopback, IPAddress.IPv6Loopback) : (IPAddress.Any, IPAddress.IPv6Any);
+        var (own, own6) = IPAddress.IsLoopback(host) ? (IPAddress.Loopback, IPAddress.IPv6Loopback) : (IPAddress.Any, IPAddress.IPv6Any);
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
@@ -138,6 +140,8 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
             DisconnectTimeout = c_SilenceMilliseconds,
             ReconnectDelay = c_AskAgainMilliseconds,
             MaxConnectAttempts = c_LongestAskingMilliseconds / c_AskAgainMilliseconds,
+            // One kind of number leads to a host: by both, one household would seem to be two.
+            IPv6Enabled = host.AddressFamily == AddressFamily.InterNetworkV6,
         };
         if (!listenOn.Any(port => m_Manager.Start(own, own6, port))) throw new IOException($"Port {port} is taken.");
     }

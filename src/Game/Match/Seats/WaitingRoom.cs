@@ -18,6 +18,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seconds in which a newcomer may get somebody's seat, see <see cref="Seating.MakeRoom"/>.</summary>
     const float c_TimeToMakeRoom = 1;
 
+    /// <summary>Seconds for which an open match lets people in at least, so that nobody who plays one after the other there has it for himself.</summary>
+    const float c_ShortestOpen = 20;
+
     /// <summary>Seconds that somebody who is ready waits before it is the others' fault.</summary>
     const float c_ShortWait = 10;
 
@@ -82,6 +85,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>The services have brought its players together.</summary>
     static bool IsForStrangers => MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null;
 
+    /// <summary>A server has opened the match by itself.</summary>
+    static bool IsForAnybody => PawBrawlGameManager.IsServer && MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig == null;
+
     /// <summary>The player at this program has come after the seats were given away.</summary>
     public bool IsTooLate => InNetworkPipeline && (GameStarted || IsFull && World.Clock.RealTime > m_Spawned + c_TimeToMakeRoom) && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
 
@@ -96,7 +102,8 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         if (!HasStateAuthority || Starting) return;
         (AreAllPlayersReady, Starting) = (true, true);
-        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
+        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce
+            : Math.Max(c_LaunchGameCountdownDurationWhenAllReady, IsForAnybody ? c_ShortestOpen - m_SinceOpened : 0);
     }
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
@@ -168,7 +175,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         if (m_CountdownInitialized)
         {
-            if (Starting && Runner!.IsPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Menu_TimerTick));
+            if (Starting && CountDownTime <= c_LaunchGameCountdownDurationWhenAllReady && Runner!.IsPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Menu_TimerTick));
             OnCountDownChanged?.Invoke(CountDownTime);
         }
         m_CountdownInitialized = true;

@@ -132,6 +132,18 @@ public sealed class WaitingRoomTests
         Assert.InRange(road.Now - since, 20, 20 + 8);
     }
 
+    /// <summary>They had one match after the other to themselves: nobody else could come in the moment between two.</summary>
+    [Fact]
+    public void An_open_match_waits_for_others_though_all_who_are_there_are_ready()
+    {
+        using var road = new SharedRoad(players: 4);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        double since = road.Now;
+        foreach (var client in road.Clients) client.Call("GetReady");
+        road.Until(() => road.Server.Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, 13, 21);
+    }
+
     /// <summary>He had a seat too, so it was three against two; and all waited until the countdown ended.</summary>
     [Fact]
     public void Whom_no_seat_is_left_for_is_told_at_once()
