@@ -110,16 +110,28 @@ public sealed class NewsTests : IDisposable
         {
             m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
             m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.PopUps.PopUp, 20);
+            // The services still know of it when they are asked just before he answers.
+            int told = m_Services.Asked(c_Invites).Length;
+            m_Services.Hold(c_Invites);
+            m_Shell.Game.Until(() => m_Services.Asked(c_Invites).Length > told, 30);
             // Without news nothing is offered anew while this one closes.
             m_Services.Answer(c_Ping, "[]");
-            int asked = m_Services.Asked(c_Ping).Length;
-            m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length >= asked + 2, 30);
+            TwoMorePings();
             var offer = Main.TopState;
             m_Shell.Press(answer);
             m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i + 1);
             m_Shell.Game.Until(() => Main.TopState != offer);
+            m_Services.LetGo(c_Invites);
+            TwoMorePings();
+            Assert.NotSame(offer, Main.TopState);
         }
         Assert.Equal(["new PrivateRoom", "new PrivateRoom"], parties.Joined);
+
+        void TwoMorePings()
+        {
+            int asked = m_Services.Asked(c_Ping).Length;
+            m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length >= asked + 2, 30);
+        }
     }
 
     [Fact]

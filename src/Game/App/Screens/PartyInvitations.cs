@@ -14,6 +14,9 @@ public sealed class PartyInvitations : TQObject
     /// <summary>The one that stands on the screen.</summary>
     PartyInviteData? m_CurrentInvite;
 
+    /// <summary>How many he has answered.</summary>
+    int m_Answers;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -30,6 +33,7 @@ public sealed class PartyInvitations : TQObject
     {
         if (GraphQLManagerPawBrawl.Parties is not { } parties || GraphQLManagerPawBrawl.Instance?.Query is not { } context || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
         List<PartyInviteData> invites;
+        int answers = m_Answers;
         try
         {
             invites = [.. await context.PartyGetPlayerInvites(auth, null).IncludeAll(true).ToEnumerable()];
@@ -40,7 +44,8 @@ public sealed class PartyInvitations : TQObject
             TQLog.Warning("Party invitations are unknown: " + RequestFault.Describe(e));
             return;
         }
-        if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
+        // What he has answered while the services were asked may still be among them. The next news brings what is new.
+        if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData || answers != m_Answers) return;
         if (parties is { IsActive: true, IsAlone: false }) TQLog.Log("[Party Invite] Already in a party");
         else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
         // Not while a screen is being changed. The next news brings the invitation again.
@@ -84,6 +89,10 @@ public sealed class PartyInvitations : TQObject
                 await context.PartyRemovePlayerInvitationToParty(auth, invite.Id.ToString()).ToItem();
         }
         catch (Exception e) { TQLog.Warning("The invitation stays open: " + RequestFault.Describe(e)); }
-        finally { m_CurrentInvite = null; }
+        finally
+        {
+            m_CurrentInvite = null;
+            m_Answers++;
+        }
     }
 }
