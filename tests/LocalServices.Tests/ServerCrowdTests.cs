@@ -98,6 +98,22 @@ public sealed class ServerCrowdTests
         static IEnumerable<Asker> Crowd() => Enumerable.Range(0, Limits.OfAddress.ManyAbsences).Select(static i => new Asker($"eve {i}", "eve's", 10));
     }
 
+    /// <summary>Every half hour a match against bots came between those with others.</summary>
+    [Fact]
+    public void Who_goes_on_fighting_where_others_let_rivals_down_proves_himself_once()
+    {
+        var clock = new ManualClock();
+        var absences = new Absences(clock);
+        var ada = new Asker("ada", "eve's", 10);
+        for (int match = 0; match < 15; match++)
+        {
+            for (int i = 0; i < Limits.OfAddress.AllAbsences; i++) absences.Add(new($"eve {match} {i}", "eve's", 10), EConduct.Absent);
+            Assert.Equal(match == 0, absences.AreMany(ada));
+            absences.TellFought(ada.Player);
+            clock.Now += TimeSpan.FromMinutes(4);
+        }
+    }
+
     /// <summary>One request each, and they were held for hours.</summary>
     [Fact]
     public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()

@@ -16,8 +16,12 @@ sealed class Absences(TimeProvider clock)
     readonly RateLimit m_ManyOfAddress = new(clock, Limits.OfAddress.ManyAbsences), m_OfDay = new(clock, Limits.OfPlayer.AbsencesOfDay);
     readonly RateLimit m_Latecomers = new(clock, Limits.OfAddress.Latecomers), m_LateInCrowd = new(clock, Limits.OfPlayer.LateInCrowd);
 
-    /// <summary>With others, or against bots.</summary>
-    public void TellFought(string player) => m_Fights.Add(player);
+    /// <summary>With others, or against bots. The last time counts, or whoever plays all evening would have to prove himself again in the midst of it.</summary>
+    public void TellFought(string player)
+    {
+        m_Fights.Forget(player);
+        m_Fights.Add(player);
+    }
 
     /// <param name="areNeighbours">All who were brought together play at one address. What they do to each other counts for nobody else there.</param>
     public void Add(Asker player, EConduct conduct, bool areNeighbours = false)
