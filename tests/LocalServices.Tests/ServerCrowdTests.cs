@@ -53,22 +53,26 @@ public sealed class ServerCrowdTests
         Assert.False(IsAlone(neighbour));
         await Meet(neighbour, EConduct.Left);
         Assert.True(IsAlone(neighbour));
-        // So is he whose machine loads so long that the others have begun.
-        var slow = new Asker("sue", "sue's", 10);
-        for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, comesLate: true);
-        Assert.False(IsAlone(slow));
+        // So is he whose machine loads so long that the others have begun, whether he has asked for the way before that or not.
+        foreach (bool asksInTime in (bool[])[true, false])
+        {
+            var slow = new Asker($"sue {asksInTime}", "sue's", 10);
+            for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, asksInTime: asksInTime);
+            Assert.False(IsAlone(slow));
+        }
         stop.Cancel();
 
         bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
-        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool comesLate = false)
+        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool? asksInTime = null)
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
             OpenedServer? match;
             while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
+            if (asksInTime == true) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
             Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
-            if (comesLate) Assert.True(pool.LetIn(match.Id, other.Player));
+            if (asksInTime == false) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();
             Assert.False(IsAlone(ada));

@@ -41,7 +41,7 @@ sealed class Absences(TimeProvider clock)
         else if (!player.IsKnown) m_OfUnknown.Add(player.Address);
     }
 
-    /// <summary>He was absent when the fight began, and came after all: his machine takes its time. Or he only says so, which programs could do all day: for his address it counts.</summary>
+    /// <summary>He was absent when the fight began, but on his way, or came after all: his machine takes its time. Or he only says so, which programs could do all day: for his address it counts.</summary>
     public void Excuse(Asker player)
     {
         m_OfPlayer.TakeBack(player.Player);

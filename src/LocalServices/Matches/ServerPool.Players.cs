@@ -41,7 +41,12 @@ sealed partial class ServerPool
             server.Here = [.. players.Where(player => server.Here?.Contains(player) != false)];
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
-            foreach (var absent in server.Askers.Except(server.Fighters)) Judge(server, absent, EConduct.Absent);
+            foreach (var absent in server.Askers.Except(server.Fighters))
+            {
+                Judge(server, absent, EConduct.Absent);
+                // He has no seat before his machine has loaded the map.
+                if (server.OnTheirWay.Contains(absent.Player)) m_Absences.Excuse(absent);
+            }
         }
     }
 
