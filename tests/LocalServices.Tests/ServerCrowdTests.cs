@@ -73,7 +73,8 @@ public sealed class ServerCrowdTests
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
             Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
             if (asksInTime == false) Assert.True(pool.LetIn(match.Id, other.Player));
-            pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
+            // With a full disk it is told again and again.
+            for (int i = 0; i < 3; i++) pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();
             Assert.False(IsAlone(ada));
         }

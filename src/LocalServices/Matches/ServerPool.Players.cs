@@ -50,7 +50,7 @@ sealed partial class ServerPool
         }
     }
 
-    /// <summary>A match is over.</summary>
+    /// <summary>A match is over. It may be told again, when it could not be booked: nobody is blamed twice for it.</summary>
     /// <param name="players">Those who were in it.</param>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players)
     {
@@ -59,7 +59,8 @@ sealed partial class ServerPool
         {
             foreach (var (player, conduct) in players)
                 if (conduct is EConduct.Fought or EConduct.Won) m_Absences.TellFought(player);
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1, IsOver: false } server) return;
+            server.IsOver = true;
             foreach (var asker in server.Fighters ?? server.Askers) Judge(server, asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
         // Whoever hears it may be asked something by who waits for this lock.
