@@ -119,6 +119,20 @@ public sealed class ServerCrowdTests
         }
     }
 
+    /// <summary>They soon had nothing but matches against bots, for which there were not enough servers.</summary>
+    [Fact]
+    public void Where_hundreds_play_a_few_who_let_others_down_keep_nobody_from_his_matches()
+    {
+        foreach (var conduct in (EConduct[])[EConduct.Absent, EConduct.Late, EConduct.Left])
+        {
+            var absences = new Absences(new ManualClock());
+            for (int i = 0; i < 1000; i++) absences.Add(PlayerOf(i), i % 15 == 0 ? conduct : EConduct.Fought);
+            Assert.Equal([false, false, false], new[] { 1, 15, 30 }.Select(number => absences.AreMany(PlayerOf(number))));
+        }
+
+        static Asker PlayerOf(int number) => new($"{number}", "a mobile network's", number % 2 == 0 ? 10 : 1);
+    }
+
     /// <summary>One request each, and they were held for hours.</summary>
     [Fact]
     public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
