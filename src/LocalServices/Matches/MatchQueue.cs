@@ -158,8 +158,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
                 m_Own.Remove(player);
             }
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
+            // Who has begun far in the future would search for hours: the machine's clock was put back.
             foreach (var ticket in In(ETicket.WaitingForPlayers, ETicket.WaitingForMatch))
-                if (now - ticket.LastAsked > s_LongestSilence) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+                if (now - ticket.LastAsked > s_LongestSilence || ticket.Created - now > s_LongestSilence) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
                 if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
