@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.LocalServices.Tests;
@@ -60,6 +61,37 @@ public sealed class PairingTests
         Assert.NotEqual(pair.Teams[pair.Tickets.ToList().IndexOf(ada)], pair.Teams[pair.Tickets.ToList().IndexOf(eve)]);
 
         static bool AreUnlucky(string one, string other) => (one, other) is ("0/0", "1/0") or ("1/0", "0/0");
+    }
+
+    /// <summary>Alone at night they had nothing but bots for the rest of the hour, as everybody loses now and then.</summary>
+    [Fact]
+    public async Task Two_who_lose_together_no_more_often_than_they_win_stay_together()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        var queue = new MatchQueue(pool, static _ => true, server.Clock, static _ => { }, stop.Token);
+        int matches = 0;
+        // In the first one they are against each other.
+        foreach (bool haveWon in (bool[])[true, true, false, false, false, true])
+        {
+            string[] searches = [.. new[] { "ada", "ben" }.Select(player => queue.Create("Main", new(new(player, player, 10), player, 0, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, [Pairing.c_Teams]), [], TimeSpan.FromSeconds(10)))];
+            foreach (int seconds in (int[])[4, 10])
+            {
+                server.Clock.Now += TimeSpan.FromSeconds(seconds);
+                queue.Move();
+            }
+            if (await queue.Follow("Main", searches[0], "ada") is not { Status: ETicket.Matched, Match: var match }) break;
+            matches++;
+            var conduct = haveWon ? EConduct.Won : EConduct.Fought;
+            queue.TellOver(match!, new Dictionary<string, EConduct> { ["ada"] = conduct, ["ben"] = conduct });
+            launcher.End();
+            Assert.True(SpinWait.SpinUntil(() => pool.Count == 0, 20_000));
+        }
+        Assert.Equal(5, matches);
+        stop.Cancel();
     }
 
     /// <summary>Somebody who was always there and never came had each newcomer for himself.</summary>
