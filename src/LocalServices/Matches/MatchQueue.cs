@@ -167,7 +167,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
             var kinds = In(ETicket.WaitingForMatch).CountBy(Pairing.KindOf).ToDictionary();
             BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
+                if (now >= ticket.GivesUp + ticket.Grace || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
@@ -180,7 +180,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     bool IsLonely(Ticket ticket, bool isAlone, DateTimeOffset now)
     {
         if (isAlone && !couldJoin(ticket.Askers)) return true;
-        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience + (ticket.IsPromised ? Pairing.c_PatienceOfSecond : 0)) return false;
+        if (ticket.Hopes || (now - ticket.Created - ticket.Grace).TotalSeconds <= Pairing.c_Patience) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
         string hopeful = HopefulOf(ticket);
         if (ticket.Queue != c_Main || m_Hopes.IsSpent(hopeful)) return true;
