@@ -60,15 +60,18 @@ public sealed class ServerCrowdTests
             for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, asksInTime: asksInTime);
             Assert.False(IsAlone(slow));
         }
+        // Who meets only his own accounts, in a queue that nobody else knows, does no harm to his neighbours.
+        for (int i = 0; i < Limits.OfAddress.AllAbsences; i++) await Meet(new($"dan {i}", "dan's", 10), isPaid: false);
+        Assert.False(IsAlone(new("his neighbour", "dan's", 10)));
         stop.Cancel();
 
         bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
-        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool? asksInTime = null)
+        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool? asksInTime = null, bool isPaid = true)
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
             OpenedServer? match;
-            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], isPaid), [ada, other])) == null) { }
             if (asksInTime == true) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
             Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));

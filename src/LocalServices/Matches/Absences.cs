@@ -25,19 +25,19 @@ sealed class Absences(TimeProvider clock)
         m_Fights.Add(player);
     }
 
-    /// <param name="areNeighbours">All who were brought together play at one address. What they do to each other counts for nobody else there.</param>
-    public void Add(Asker player, EConduct conduct, bool areNeighbours = false)
+    /// <param name="areAmongThemselves">No stranger was there. What they do to each other counts for nobody else at their addresses.</param>
+    public void Add(Asker player, EConduct conduct, bool areAmongThemselves = false)
     {
         if (conduct is EConduct.Fought or EConduct.Won)
         {
-            if (!areNeighbours) AddFair(player.Address);
+            if (!areAmongThemselves) AddFair(player.Address);
             return;
         }
         (conduct == EConduct.Absent ? m_OfPlayer : m_Lapses).Add(player.Player);
         if (conduct == EConduct.Absent) m_Fights.Forget(player.Player);
         if (conduct == EConduct.Late) m_LateInCrowd.Add(player.Player);
         else if (conduct == EConduct.Absent || !player.IsKnown) m_OfDay.Add(player.Player);
-        if (areNeighbours) return;
+        if (areAmongThemselves) return;
         if (conduct == EConduct.Absent)
         {
             m_OfAddress.Add(player.Address);

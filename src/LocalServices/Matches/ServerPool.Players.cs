@@ -24,7 +24,7 @@ sealed partial class ServerPool
     }
 
     /// <summary>So many from there were found for others and do not do what games do then: what becomes of those is waited for. Among themselves they let nobody down.</summary>
-    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 } && !AreNeighbours(server))
+    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 } && !AreAmongThemselves(server))
         .Sum(server => server.Askers.Count(asker => asker.Address == address && IsSilent(server, asker.Player))) >= Limits.OfAddress.AllAbsences;
 
     bool IsSilent(Server server, string player) => !server.OnTheirWay.Contains(player) && clock.GetUtcNow() - server.OpenedAt > (server.HaveLooked.Contains(player) ? s_TimeToAsk : s_TimeToLook);
@@ -67,9 +67,10 @@ sealed partial class ServerPool
         Over?.Invoke(session, players);
     }
 
-    void Judge(Server server, Asker player, EConduct conduct) => m_Absences.Add(player, conduct, AreNeighbours(server));
+    void Judge(Server server, Asker player, EConduct conduct) => m_Absences.Add(player, conduct, AreAmongThemselves(server));
 
-    static bool AreNeighbours(Server server) => server.Askers.All(asker => asker.Address == server.Askers[0].Address);
+    /// <summary>They play at one address, or have found each other in a queue of their own, where no stranger looks.</summary>
+    static bool AreAmongThemselves(Server server) => !server.Order.Task.Result.IsPaid || server.Askers.All(asker => asker.Address == server.Askers[0].Address);
 
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
     public bool Pays(string player, string session, DateTimeOffset end) => m_PaidFights.Pays(player, session, end);
