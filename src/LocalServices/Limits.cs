@@ -47,7 +47,8 @@ public static class Limits
             Absences = new(24, "times that players with less than ten matches let rivals down, before such players fight bots first, and only bots who did so themselves that day", s_HalfHour),
             AllAbsences = new(5, "times that anybody does, before whoever has not fought of late plays against bots first", s_HalfHour),
             ManyAbsences = new(10, "of them, before whoever did so himself on the same day plays against bots, whatever he has fought", s_HalfHour),
-            Latecomers = new(8, "times that rivals wait for somebody who comes late, before one such time is enough for each", s_HalfHour);
+            Latecomers = new(8, "times that rivals wait for somebody who comes late, before one such time is enough for each", s_HalfHour),
+            FairFights = new(10, "fights to the end against players of other addresses, for which one time of each of these four kinds is forgiven", s_HalfHour);
     }
 
     public static class OfPlayer

@@ -131,6 +131,10 @@ public sealed class MatchTests
         server.Clock.Now += TimeSpan.FromSeconds(4);
         Assert.Equal("WaitingForMatch", Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
         Assert.Equal("Canceled", Text(await Follow(eve, gone), "status"));
+        // Nor does anybody search for an hour because the clock was put back by so much.
+        server.Clock.Now -= TimeSpan.FromHours(1);
+        await eve.Ask("playerProfileHeartbeat");
+        Assert.Equal("Canceled", Text(await ada.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId = ticket }), "status"));
 
         static async Task<string> Search(TestPlayer player) => Text(await player.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 600 }), "ticketId");
     }

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.LocalServices.Tests;
@@ -62,6 +63,55 @@ public sealed class PairingTests
         static bool AreUnlucky(string one, string other) => (one, other) is ("0/0", "1/0") or ("1/0", "0/0");
     }
 
+    /// <summary>He has searched for a moment only, and both would be sent to bots.</summary>
+    [Fact]
+    public void Nobody_gives_up_when_somebody_has_just_come()
+    {
+        var clock = new ManualClock();
+        var queue = new MatchQueue(servers: null, static _ => true, clock, static _ => { }, CancellationToken.None);
+        foreach (string player in (string[])["ada", "ben"])
+        {
+            Search(queue, player);
+            for (int i = 0; i < 32; i++)
+            {
+                clock.Now += TimeSpan.FromSeconds(0.25);
+                queue.Move();
+            }
+        }
+        Assert.NotNull(queue.AverageTime);
+    }
+
+    /// <summary>Alone at night they had nothing but bots for the rest of the hour, as everybody loses now and then.</summary>
+    [Fact]
+    public async Task Two_who_lose_together_no_more_often_than_they_win_stay_together()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        var queue = new MatchQueue(pool, static _ => true, server.Clock, static _ => { }, stop.Token);
+        int matches = 0;
+        // In the first one they are against each other.
+        foreach (bool haveWon in (bool[])[true, true, false, false, false, true])
+        {
+            string[] searches = [.. new[] { "ada", "ben" }.Select(player => Search(queue, player))];
+            foreach (int seconds in (int[])[4, 10])
+            {
+                server.Clock.Now += TimeSpan.FromSeconds(seconds);
+                queue.Move();
+            }
+            if (await queue.Follow("Main", searches[0], "ada") is not { Status: ETicket.Matched, Match: var match }) break;
+            matches++;
+            var conduct = haveWon ? EConduct.Won : EConduct.Fought;
+            queue.TellOver(match!, new Dictionary<string, EConduct> { ["ada"] = conduct, ["ben"] = conduct });
+            launcher.End();
+            Assert.True(SpinWait.SpinUntil(() => pool.Count == 0, 20_000));
+        }
+        Assert.Equal(5, matches);
+        stop.Cancel();
+    }
+
     /// <summary>Somebody who was always there and never came had each newcomer for himself.</summary>
     [Fact]
     public void Who_has_just_come_is_left_for_whoever_comes_next()
@@ -88,6 +138,9 @@ public sealed class PairingTests
         ada.Members[0] = ada.Members[0] with { Asker = new("ada", "ada's", 10) };
         Assert.Contains(Pairing.Find([.. eves, ada], s_Now), pair => pair.Tickets.Contains(ada));
     }
+
+    static string Search(MatchQueue queue, string player) =>
+        queue.Create("Main", new(new(player, player, 10), player, 0, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, [Pairing.c_Teams]), [], TimeSpan.FromSeconds(10));
 
     static Ticket Searching(string party, int waited, params string[] modes)
     {

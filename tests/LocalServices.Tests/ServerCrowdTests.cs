@@ -53,23 +53,31 @@ public sealed class ServerCrowdTests
         Assert.False(IsAlone(neighbour));
         await Meet(neighbour, EConduct.Left);
         Assert.True(IsAlone(neighbour));
-        // So is he whose machine loads so long that the others have begun.
-        var slow = new Asker("sue", "sue's", 10);
-        for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, comesLate: true);
-        Assert.False(IsAlone(slow));
+        // So is he whose machine loads so long that the others have begun, whether he has asked for the way before that or not.
+        foreach (bool asksInTime in (bool[])[true, false])
+        {
+            var slow = new Asker($"sue {asksInTime}", "sue's", 10);
+            for (int i = 0; i < Limits.OfPlayer.Absences; i++) await Meet(slow, asksInTime: asksInTime);
+            Assert.False(IsAlone(slow));
+        }
+        // Who meets only his own accounts, in a queue that nobody else knows, does no harm to his neighbours.
+        for (int i = 0; i < Limits.OfAddress.AllAbsences; i++) await Meet(new($"dan {i}", "dan's", 10), isPaid: false);
+        Assert.False(IsAlone(new("his neighbour", "dan's", 10)));
         stop.Cancel();
 
         bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
-        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool comesLate = false)
+        async Task Meet(Asker other, EConduct conduct = EConduct.Absent, bool? asksInTime = null, bool isPaid = true)
         {
             var ada = new Asker(Guid.NewGuid().ToString(), "ada's", 0);
             OpenedServer? match;
-            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], IsPaid: true), [ada, other])) == null) { }
+            while ((match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, other.Player], isPaid), [ada, other])) == null) { }
+            if (asksInTime == true) Assert.True(pool.LetIn(match.Id, other.Player));
             pool.TellBegun(match.Id, match.SessionId, conduct == EConduct.Absent ? [ada.Player] : [ada.Player, other.Player]);
             Assert.Equal((true, conduct != EConduct.Absent), (pool.Players.Contains(ada.Player), pool.Players.Contains(other.Player)));
-            if (comesLate) Assert.True(pool.LetIn(match.Id, other.Player));
-            pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
+            if (asksInTime == false) Assert.True(pool.LetIn(match.Id, other.Player));
+            // With a full disk it is told again and again.
+            for (int i = 0; i < 3; i++) pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
             launcher.End();
             Assert.False(IsAlone(ada));
         }
@@ -96,6 +104,36 @@ public sealed class ServerCrowdTests
         Assert.False(absences.AreMany(neighbour));
 
         static IEnumerable<Asker> Crowd() => Enumerable.Range(0, Limits.OfAddress.ManyAbsences).Select(static i => new Asker($"eve {i}", "eve's", 10));
+    }
+
+    /// <summary>Every half hour a match against bots came between those with others.</summary>
+    [Fact]
+    public void Who_goes_on_fighting_where_others_let_rivals_down_proves_himself_once()
+    {
+        var clock = new ManualClock();
+        var absences = new Absences(clock);
+        var ada = new Asker("ada", "eve's", 10);
+        for (int match = 0; match < 15; match++)
+        {
+            for (int i = 0; i < Limits.OfAddress.AllAbsences; i++) absences.Add(new($"eve {match} {i}", "eve's", 10), EConduct.Absent);
+            Assert.Equal(match == 0, absences.AreMany(ada));
+            absences.TellFought(ada.Player);
+            clock.Now += TimeSpan.FromMinutes(4);
+        }
+    }
+
+    /// <summary>They soon had nothing but matches against bots, for which there were not enough servers.</summary>
+    [Fact]
+    public void Where_hundreds_play_a_few_who_let_others_down_keep_nobody_from_his_matches()
+    {
+        foreach (var conduct in (EConduct[])[EConduct.Absent, EConduct.Late, EConduct.Left])
+        {
+            var absences = new Absences(new ManualClock());
+            for (int i = 0; i < 1000; i++) absences.Add(PlayerOf(i), i % 15 == 0 ? conduct : EConduct.Fought);
+            Assert.Equal([false, false, false], new[] { 1, 15, 30 }.Select(number => absences.AreMany(PlayerOf(number))));
+        }
+
+        static Asker PlayerOf(int number) => new($"{number}", "a mobile network's", number % 2 == 0 ? 10 : 1);
     }
 
     /// <summary>One request each, and they were held for hours.</summary>

@@ -36,11 +36,11 @@ sealed class RateLimit(TimeProvider clock, Limit limit)
         }
     }
 
-    /// <summary>It was none of those that count.</summary>
+    /// <summary>It was none of those that count. What has not happened yet cannot be taken back.</summary>
     public void TakeBack(string key)
     {
         lock (m_Counts)
-            if (m_Counts.TryGetValue(key, out var entry)) m_Counts[key] = (entry.Ends, entry.Count - 1);
+            if (m_Counts.TryGetValue(key, out var entry)) m_Counts[key] = (entry.Ends, Math.Max(0, entry.Count - 1));
     }
 
     public void Forget(string key)

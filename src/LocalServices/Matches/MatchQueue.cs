@@ -9,8 +9,8 @@ sealed record FoundMatch(string Id, Pair Pair, DateTimeOffset Found)
 {
     public string Region => Pair.Region;
 
-    /// <summary>Players who have not won it, whatever they did there: who lets his side lose may also come late, or go.</summary>
-    public IReadOnlySet<string> Losers { get; set; } = new HashSet<string>();
+    /// <summary>Whether its players have won it, once it is over. For who was late or has gone it counts as lost: he may want his side to lose.</summary>
+    public IReadOnlyDictionary<string, bool> HaveWon { get; set; } = new Dictionary<string, bool>();
     public IReadOnlyList<(Searcher Player, string TeamId)> Members { get; } = [.. Pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, Pair.Teams[i].ToString())))];
 }
 
@@ -44,7 +44,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
 
     const int c_Remembered = 50;
 
-    /// <summary>Matches that two have lost on the same side within that time.</summary>
+    /// <summary>So many more matches than they have won two have lost on the same side within that time. Two who win as often are not held apart.</summary>
     const int c_Unlucky = 2;
 
     /// <summary>Searches that are known of a player: his present one, and those before it for answers that are still on their way.</summary>
@@ -138,7 +138,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
         lock (m_Lock)
         {
             if (m_Matches.GetValueOrDefault(match) is not { } known) return;
-            known.Losers = players.Where(static player => player.Value != EConduct.Won).Select(static player => player.Key).ToHashSet();
+            known.HaveWon = players.ToDictionary(static player => player.Key, static player => player.Value == EConduct.Won);
             var come = known.Pair.Tickets.Where(ticket => ticket.Askers.Any(asker => players.TryGetValue(asker.Player, out var conduct) && conduct is EConduct.Fought or EConduct.Won)).ToList();
             if (come.Count < 2) return;
             foreach (string hopeful in come.Select(HopefulOf).Where(m_Hopes.IsSpent)) m_Hopes.TakeBack(hopeful);
@@ -158,15 +158,16 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
                 m_Own.Remove(player);
             }
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
+            // Who has begun far in the future would search for hours: the machine's clock was put back.
             foreach (var ticket in In(ETicket.WaitingForPlayers, ETicket.WaitingForMatch))
-                if (now - ticket.LastAsked > s_LongestSilence) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+                if (now - ticket.LastAsked > s_LongestSilence || ticket.Created - now > s_LongestSilence) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
             foreach (var ticket in In(ETicket.WaitingForPlayers)) GoOnWithoutTheMissing(ticket, now);
             foreach (var ticket in In(ETicket.WaitingForMatch))
                 if (servers?.MustPlayAlone(ticket.Askers) == true || Pairing.FitsNobody(ticket)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
             var kinds = In(ETicket.WaitingForMatch).CountBy(Pairing.KindOf).ToDictionary();
             BringTogether(In(ETicket.WaitingForMatch), now);
             foreach (var ticket in In(ETicket.WaitingForMatch, ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
+                if (now >= ticket.GivesUp + ticket.Grace || ticket.Status == ETicket.WaitingForMatch && IsLonely(ticket, isAlone: kinds[Pairing.KindOf(ticket)] == 1, now))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
@@ -179,7 +180,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
     bool IsLonely(Ticket ticket, bool isAlone, DateTimeOffset now)
     {
         if (isAlone && !couldJoin(ticket.Askers)) return true;
-        if (ticket.Hopes || (now - ticket.Created).TotalSeconds <= Pairing.c_Patience + (ticket.IsPromised ? Pairing.c_PatienceOfSecond : 0)) return false;
+        if (ticket.Hopes || (now - ticket.Created - ticket.Grace).TotalSeconds <= Pairing.c_Patience) return false;
         // Anybody can search in queues of his own: to remember thousands who do would push out the others.
         string hopeful = HopefulOf(ticket);
         if (ticket.Queue != c_Main || m_Hopes.IsSpent(hopeful)) return true;
@@ -210,9 +211,11 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyList<Asker>, bool> co
 
     bool HaveFought(string one, string other) => m_Matches.Values.Any(match => SideOf(match, one) is { } side && SideOf(match, other) is { } another && side != another);
 
-    bool AreUnlucky(string one, string other) => m_Matches.Values.Count(match => match.Losers.Count > 1 && match.Pair.Mode == Pairing.c_Teams && SideOf(match, one) is { } side && side == SideOf(match, other) && HasLost(match, one) && HasLost(match, other)) >= c_Unlucky;
+    bool AreUnlucky(string one, string other) => m_Matches.Values.Where(match => match.Pair.Mode == Pairing.c_Teams && SideOf(match, one) is { } side && side == SideOf(match, other))
+        .Sum(match => (HasWon(match, one), HasWon(match, other)) switch { (false, false) => 1, (true, true) => -1, _ => 0 }) >= c_Unlucky;
 
-    static bool HasLost(FoundMatch match, string entity) => match.Members.Any(member => member.Player.Entity == entity && match.Losers.Contains(member.Player.Asker.Player));
+    static bool? HasWon(FoundMatch match, string entity) =>
+        match.Members.FirstOrDefault(member => member.Player.Entity == entity).Player is { } player && match.HaveWon.TryGetValue(player.Asker.Player, out bool hasWon) ? hasWon : null;
 
     static string? SideOf(FoundMatch match, string entity) => match.Members.FirstOrDefault(member => member.Player.Entity == entity).TeamId;
 

@@ -24,7 +24,7 @@ sealed partial class ServerPool
     }
 
     /// <summary>So many from there were found for others and do not do what games do then: what becomes of those is waited for. Among themselves they let nobody down.</summary>
-    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 } && !AreNeighbours(server))
+    bool AreAwaited(string address) => m_Servers.Values.Where(static server => server is { Fighters: null, Askers.Count: > 1 } && !AreAmongThemselves(server))
         .Sum(server => server.Askers.Count(asker => asker.Address == address && IsSilent(server, asker.Player))) >= Limits.OfAddress.AllAbsences;
 
     bool IsSilent(Server server, string player) => !server.OnTheirWay.Contains(player) && clock.GetUtcNow() - server.OpenedAt > (server.HaveLooked.Contains(player) ? s_TimeToAsk : s_TimeToLook);
@@ -41,11 +41,16 @@ sealed partial class ServerPool
             server.Here = [.. players.Where(player => server.Here?.Contains(player) != false)];
             if (server.Fighters != null || server.Askers.Count < 2) return;
             server.Fighters = [.. server.Askers.Where(asker => players.Contains(asker.Player))];
-            foreach (var absent in server.Askers.Except(server.Fighters)) Judge(server, absent, EConduct.Absent);
+            foreach (var absent in server.Askers.Except(server.Fighters))
+            {
+                Judge(server, absent, EConduct.Absent);
+                // He has no seat before his machine has loaded the map.
+                if (server.OnTheirWay.Contains(absent.Player)) m_Absences.Excuse(absent);
+            }
         }
     }
 
-    /// <summary>A match is over.</summary>
+    /// <summary>A match is over. It may be told again, when it could not be booked: nobody is blamed twice for it.</summary>
     /// <param name="players">Those who were in it.</param>
     public void TellOver(string session, IReadOnlyDictionary<string, EConduct> players)
     {
@@ -54,16 +59,18 @@ sealed partial class ServerPool
         {
             foreach (var (player, conduct) in players)
                 if (conduct is EConduct.Fought or EConduct.Won) m_Absences.TellFought(player);
-            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1 } server) return;
+            if (m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == session) is not { Askers.Count: > 1, IsOver: false } server) return;
+            server.IsOver = true;
             foreach (var asker in server.Fighters ?? server.Askers) Judge(server, asker, players.GetValueOrDefault(asker.Player, EConduct.Absent));
         }
         // Whoever hears it may be asked something by who waits for this lock.
         Over?.Invoke(session, players);
     }
 
-    void Judge(Server server, Asker player, EConduct conduct) => m_Absences.Add(player, conduct, AreNeighbours(server));
+    void Judge(Server server, Asker player, EConduct conduct) => m_Absences.Add(player, conduct, AreAmongThemselves(server));
 
-    static bool AreNeighbours(Server server) => server.Askers.All(asker => asker.Address == server.Askers[0].Address);
+    /// <summary>They play at one address, or have found each other in a queue of their own, where no stranger looks.</summary>
+    static bool AreAmongThemselves(Server server) => !server.Order.Task.Result.IsPaid || server.Askers.All(asker => asker.Address == server.Askers[0].Address);
 
     /// <summary>As <see cref="PaidFights.Pays"/>.</summary>
     public bool Pays(string player, string session, DateTimeOffset end) => m_PaidFights.Pays(player, session, end);

@@ -77,6 +77,9 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
         /// <summary>Who is in its fight; none before that.</summary>
         public HashSet<string>? Here;
 
+        /// <summary>It has told how its match ended.</summary>
+        public bool IsOver;
+
         /// <summary>Its players who know the way. Others may have been named without their will.</summary>
         public readonly HashSet<string> OnTheirWay = [], HaveLooked = [];
         public Task Run = Task.CompletedTask;

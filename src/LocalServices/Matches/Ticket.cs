@@ -40,6 +40,9 @@ sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset
     /// <summary>Somebody fits who has not searched for long enough yet.</summary>
     public bool IsPromised { get; set; }
 
+    /// <summary>For him it is waited beyond the usual time.</summary>
+    public TimeSpan Grace => TimeSpan.FromSeconds(IsPromised ? Pairing.c_PatienceOfSecond : 0);
+
     /// <summary>Who has begun it called off others just before: it takes part once it is as old as a patient one.</summary>
     public bool HasToWait { get; init; }
 
