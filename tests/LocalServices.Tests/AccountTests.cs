@@ -30,6 +30,20 @@ public class AccountTests
         Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
     }
 
+    [Fact]
+    public void Nobody_waits_longer_when_the_clock_is_put_back()
+    {
+        var clock = new ManualClock();
+        var limit = new RateLimit(clock, new(1, "tries", TimeSpan.FromMinutes(10)));
+        foreach (int hours in (int[])[0, -24])
+        {
+            clock.Now += TimeSpan.FromHours(hours);
+            Assert.False(limit.IsSpent("ada"));
+            limit.Add("ada");
+            Assert.True(limit.IsSpent("ada"));
+        }
+    }
+
     /// <summary>Sixty addresses that signed in without end made everybody wait who did so a second time.</summary>
     [Fact]
     public async Task Who_has_just_signed_in_does_so_again_without_waiting()
