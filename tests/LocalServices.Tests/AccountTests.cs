@@ -240,6 +240,14 @@ public class AccountTests
 
             Task<string> Try() => Refusal(server.Ask("authRegister", new { input = new { email = c_Email, password = "Guessed4sure", username, deviceId = "eve's" } }));
         }
+
+        // Nor who else has an account, by one address after the other. Those count too that are refused before a password is compared.
+        var eve = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => data.Run("UPDATE players SET battles = 1 WHERE id = ?1", eve.Id));
+        for (int i = 0; i < Limits.OfPlayer.Registrations; i++) await RegisterAs(c_Email);
+        Assert.Equal("TOO_MANY_ATTEMPTS", await RegisterAs("nobody@example.org"));
+
+        Task<string> RegisterAs(string email) => Refusal(server.Ask("authRegister", new { input = new { email, password = "Guessed4sure", username = "Wren", deviceId = eve.Device, sessionTicket = eve.Ticket } }));
     }
 
     [Fact]
