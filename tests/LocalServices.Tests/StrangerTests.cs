@@ -233,7 +233,7 @@ public sealed class StrangerTests
         Assert.InRange(told.Count, 1, 5);
     }
 
-    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Only the last one's link works.</summary>
+    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Any of their links works.</summary>
     [Fact]
     public async Task Nobody_has_letters_written_for_ever()
     {
