@@ -200,7 +200,7 @@ public sealed class StrangerTests
             await eve.Ask("friendsListSendRequest", new { friendId = ada.Id });
             Assert.True(await ada.Is("friendsListRejectRequest", new { friendId = eve.Id }));
         }
-        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("friendsListSendRequest", new { friendId = ada.Id }))).Code);
+        Assert.Equal("TOO_MANY_ATTEMPTS: That was too often for today. Please try again tomorrow.", (await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("friendsListSendRequest", new { friendId = ada.Id }))).Message);
         Assert.DoesNotContain(eve.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
 
         // Who has refused can still change his mind.

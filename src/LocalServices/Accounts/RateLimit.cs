@@ -12,7 +12,7 @@ sealed class RateLimit(TimeProvider clock, Limit limit)
     /// <exception cref="ApiError">There were too many.</exception>
     public void Check(string key)
     {
-        if (IsSpent(key)) throw new ApiError("TOO_MANY_ATTEMPTS", "@Refused.TooOften");
+        if (IsSpent(key)) throw new ApiError("TOO_MANY_ATTEMPTS", limit.Within < TimeSpan.FromDays(1) ? "@Refused.TooOften" : "@Refused.TooOftenToday");
     }
 
     public bool IsSpent(string key)
