@@ -136,6 +136,12 @@ public class AccountTests
         await glimpse.Ask("authRefresh");
         server.Clock.Now += TimeSpan.FromHours(2);
         Assert.Equal("UNAUTHENTICATED", await Refusal(glimpse.Ask("authRefresh")));
+        // Who plays at home and at school, and signs out each time, is locked out by nobody else's wrong passwords on either device.
+        await later.Ask("authLogout");
+        server.Clock.Now += TimeSpan.FromHours(2);
+        await SignIn(server, "console");
+        foreach (string device in (string[])["phone", "tablet", "eve's"])
+            Assert.Equal((device, device != "eve's"), (device, server.Server.Backend.Store.Read(data => Guesser.Of(data, data.First("SELECT id FROM accounts WHERE email = ?1", static row => row.Text(0), c_Email), device, "school")).Device != null));
         Assert.Equal("UNAUTHENTICATED", await Refusal(server.Ask("mailboxInbox", new { auth = new { sessionTicket = tablet.Ticket, deviceId = "somebody else's" } })));
     }
 
