@@ -30,6 +30,20 @@ public class AccountTests
         Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
     }
 
+    [Fact]
+    public void Nobody_waits_longer_when_the_clock_is_put_back()
+    {
+        var clock = new ManualClock();
+        var limit = new RateLimit(clock, new(1, "tries", TimeSpan.FromMinutes(10)));
+        foreach (int hours in (int[])[0, -24])
+        {
+            clock.Now += TimeSpan.FromHours(hours);
+            Assert.False(limit.IsSpent("ada"));
+            limit.Add("ada");
+            Assert.True(limit.IsSpent("ada"));
+        }
+    }
+
     /// <summary>Sixty addresses that signed in without end made everybody wait who did so a second time.</summary>
     [Fact]
     public async Task Who_has_just_signed_in_does_so_again_without_waiting()
@@ -122,6 +136,12 @@ public class AccountTests
         await glimpse.Ask("authRefresh");
         server.Clock.Now += TimeSpan.FromHours(2);
         Assert.Equal("UNAUTHENTICATED", await Refusal(glimpse.Ask("authRefresh")));
+        // Who plays at home and at school, and signs out each time, is locked out by nobody else's wrong passwords on either device.
+        await later.Ask("authLogout");
+        server.Clock.Now += TimeSpan.FromHours(2);
+        await SignIn(server, "console");
+        foreach (string device in (string[])["phone", "tablet", "eve's"])
+            Assert.Equal((device, device != "eve's"), (device, server.Server.Backend.Store.Read(data => Guesser.Of(data, data.First("SELECT id FROM accounts WHERE email = ?1", static row => row.Text(0), c_Email), device, "school")).Device != null));
         Assert.Equal("UNAUTHENTICATED", await Refusal(server.Ask("mailboxInbox", new { auth = new { sessionTicket = tablet.Ticket, deviceId = "somebody else's" } })));
     }
 
@@ -226,6 +246,14 @@ public class AccountTests
 
             Task<string> Try() => Refusal(server.Ask("authRegister", new { input = new { email = c_Email, password = "Guessed4sure", username, deviceId = "eve's" } }));
         }
+
+        // Nor who else has an account, by one address after the other. Those count too that are refused before a password is compared.
+        var eve = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => data.Run("UPDATE players SET battles = 1 WHERE id = ?1", eve.Id));
+        for (int i = 0; i < Limits.OfPlayer.Registrations; i++) await RegisterAs(c_Email);
+        Assert.Equal("TOO_MANY_ATTEMPTS", await RegisterAs("nobody@example.org"));
+
+        Task<string> RegisterAs(string email) => Refusal(server.Ask("authRegister", new { input = new { email, password = "Guessed4sure", username = "Wren", deviceId = eve.Device, sessionTicket = eve.Ticket } }));
     }
 
     [Fact]

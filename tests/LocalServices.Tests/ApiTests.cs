@@ -14,6 +14,7 @@ public class ApiTests
         { Query("{ result: getBuildVersion(version: \"new\") { id } }"), "ARGUMENTS_OF_CORRECT_TYPE" },
         { Query("{ result: mailboxInbox(auth: {}) { id } }"), "UNAUTHENTICATED" },
         { Query("{ result: mailbox(published: true, auth: {}) { id } }"), "UNAUTHENTICATED" },
+        { Query("""mutation { result: authLogin(input: { email: "a@example.org", password: "\ud800", deviceId: "a" }) }"""), "INVALID_REQUEST" },
         { Query("{ result: hello(arg: \"" + new string('a', 30_000) + "\") }"), "QUERY_TOO_LARGE" },
         { new string(' ', 300_000), "QUERY_TOO_LARGE" },
         { Query("{" + string.Concat(Enumerable.Range(0, 11).Select(i => $" a{i}: version")) + " }"), "QUERY_TOO_LARGE" },

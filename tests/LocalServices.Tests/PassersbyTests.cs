@@ -95,6 +95,19 @@ public sealed class PassersbyTests
         async Task<string> SignIn() => new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login)).Id;
     }
 
+    [Fact]
+    public async Task Who_is_there_is_noted_also_when_the_clock_was_put_back()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        foreach (var passed in (TimeSpan[])[TimeSpan.FromDays(-1), TimeSpan.FromSeconds(31)])
+        {
+            server.Clock.Now += passed;
+            await ada.Ask("playerProfileHeartbeat");
+        }
+        Assert.True(SpinWait.SpinUntil(() => server.Server.Backend.Store.Read(data => data.Any("SELECT 1 FROM players WHERE id = ?1 AND last_seen = ?2", ada.Id, server.Clock.Now)), TimeSpan.FromSeconds(20)));
+    }
+
     static void LetGo(Passersby passersby, TestServer server) => server.Server.Backend.Store.Write(data =>
     {
         passersby.Choose(data, server.Clock.Now);

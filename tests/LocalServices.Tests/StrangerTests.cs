@@ -200,7 +200,7 @@ public sealed class StrangerTests
             await eve.Ask("friendsListSendRequest", new { friendId = ada.Id });
             Assert.True(await ada.Is("friendsListRejectRequest", new { friendId = eve.Id }));
         }
-        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("friendsListSendRequest", new { friendId = ada.Id }))).Code);
+        Assert.Equal("TOO_MANY_ATTEMPTS: That was too often for today. Please try again tomorrow.", (await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("friendsListSendRequest", new { friendId = ada.Id }))).Message);
         Assert.DoesNotContain(eve.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
 
         // Who has refused can still change his mind.
@@ -233,7 +233,7 @@ public sealed class StrangerTests
         Assert.InRange(told.Count, 1, 5);
     }
 
-    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Only the last one's link works.</summary>
+    /// <summary>Each is a file, and there is room for so many: the letters of others would go. Any of their links works.</summary>
     [Fact]
     public async Task Nobody_has_letters_written_for_ever()
     {

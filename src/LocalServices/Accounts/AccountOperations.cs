@@ -71,9 +71,11 @@ sealed partial class AccountOperations(
         // Programs behind his address do not keep a player from it. Whoever asks too often learns of no address whether it has an account.
         (RateLimit Limit, string Key)[] counts = veteran != null ? [(m_Registrations, veteran)] : [(m_NewAccounts, address), (m_NewAccountsOfDay, address)];
         foreach (var (limit, key) in counts) limit.Check(key);
+        // Counted before it is known whose the address is, or many could be tried at once.
+        foreach (var (limit, key) in counts) limit.Add(key);
         // The password first: whoever does not know it learns nothing of the name.
         bool isOwn = known.Id != null && await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name;
-        if (!isOwn) foreach (var (limit, key) in counts) limit.Add(key);
+        if (isOwn) foreach (var (limit, key) in counts) limit.TakeBack(key);
         if (known.Id != null && !isOwn) throw EmailTaken();
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 

@@ -56,7 +56,7 @@ static partial class AccountRules
     }
 
     /// <summary>One of Latin, Greek, Cyrillic, Armenian, Hebrew, Arabic and all others, each with digits, of which some are letters to who reads another.</summary>
-    [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_Armenian + @"]+$|^[.\-_\d" + c_Hebrew + @"]+$|^[.\-_\d" + c_Arabic + @"]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
+    [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žƠơƯưȘ-țḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_Armenian + @"]+$|^[.\-_\d" + c_Hebrew + @"]+$|^[.\-_\d" + c_Arabic + @"]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
     private static partial Regex Alphabets();
 
     /// <summary>No sign in it commands the terminal in which somebody reads his letters.</summary>

@@ -61,7 +61,8 @@ static class Sessions
     {
         if (deviceId.Length == 0) throw ApiError.Invalid("A device id is needed to sign in.");
         var device = Secrets.Digest(deviceId);
-        data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (created < ?3 OR ended < ?4)",
+        // Others that have ended stay: by them an account's devices are known.
+        data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (created < ?3 OR glimpse = 1 AND ended < ?4)",
             player, account, now - s_Lifetime, now - s_RefreshAfterEnd);
         data.Run("DELETE FROM sessions WHERE ticket IN (SELECT ticket FROM sessions WHERE player = ?1 OR account = ?2 ORDER BY created DESC LIMIT -1 OFFSET ?3)", player, account, c_MostKept - 1);
         if (!glimpse) data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND device <> ?2", player, device);

@@ -53,7 +53,7 @@ sealed class Callers(Store store, TimeProvider clock)
     Caller Look(string proof, string address, Func<Database, DateTimeOffset, string?> find)
     {
         var now = clock.GetUtcNow();
-        if (!m_Known.TryGetValue(proof, out var known) || now - known.Seen > s_LookAgainAfter)
+        if (!m_Known.TryGetValue(proof, out var known) || (now - known.Seen).Duration() > s_LookAgainAfter)
         {
             known = store.Read(data => find(data, now) is { } id ? (id, data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", id), now) : default);
             if (known.Id == null) return Caller.Stranger(address);

@@ -56,8 +56,8 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     /// <summary>Of all texts and lists in it.</summary>
     public int Length => LengthOf(fields);
 
-    /// <exception cref="ApiError">This is more than any game sends.</exception>
-    public void CheckSize(int longestText) => CheckSize(fields, longestText);
+    /// <exception cref="ApiError">This is more than any game sends, or no whole text.</exception>
+    public void Check(int longestText) => Check(fields, longestText);
 
     public string Text(string name) => OptionalText(name) ?? "";
     public string? OptionalText(string name) => Value(name)?.ToString();
@@ -85,17 +85,19 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         _ => 0,
     };
 
-    static void CheckSize(object? value, int longestText)
+    static void Check(object? value, int longestText)
     {
         switch (value)
         {
             case string text when text.Length > longestText: throw ApiError.Invalid($"'{text[..Math.Min(text.Length, 20)]}...' is too long.");
+            // JSON lets none in, but a query can hold texts of its own. Neither names nor passwords can be compared with it.
+            case string text when HasHalfSign(text): throw ApiError.Invalid("A text has half a sign in it.");
             case string: break;
             case IEnumerable<KeyValuePair<string, object?>> record:
                 foreach (var (name, field) in record)
                 {
-                    CheckSize(name, c_LongestName);
-                    CheckSize(field, longestText);
+                    Check(name, c_LongestName);
+                    Check(field, longestText);
                 }
                 break;
             case IEnumerable list:
@@ -103,10 +105,21 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
                 foreach (object? entry in list)
                 {
                     if (++count > c_MostEntries) throw ApiError.Invalid($"A list has at most {c_MostEntries} entries.");
-                    CheckSize(entry, longestText);
+                    Check(entry, longestText);
                 }
                 break;
         }
+    }
+
+    static bool HasHalfSign(string text)
+    {
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (!char.IsSurrogate(text[i])) continue;
+            if (!char.IsSurrogatePair(text, i)) return true;
+            i++;
+        }
+        return false;
     }
 
     static object? Plain(JsonElement element) => element.ValueKind switch

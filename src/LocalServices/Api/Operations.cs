@@ -117,7 +117,7 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
             // A stranger who asks for what is not for him only hears so.
             return await turns.Take(caller, cost, arguments.Length, caller.IsStranger && !isForAnybody ? ETurn.Look : turn, gone, () =>
             {
-                arguments.CheckSize(longestText ?? Limits.OfPlayer.Text);
+                arguments.Check(longestText ?? Limits.OfPlayer.Text);
                 return answer(arguments, auth, address);
             });
         });

@@ -30,7 +30,8 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
         var now = clock.GetUtcNow();
         m_Seen[player] = now;
         var stored = Interlocked.Read(ref m_StoredTicks);
-        if (now.UtcTicks - stored > s_StoreEvery.Ticks && Interlocked.CompareExchange(ref m_StoredTicks, now.UtcTicks, stored) == stored)
+        // Also when the clock was put back: until it is as late again nothing would be stored.
+        if (Math.Abs(now.UtcTicks - stored) > s_StoreEvery.Ticks && Interlocked.CompareExchange(ref m_StoredTicks, now.UtcTicks, stored) == stored)
             m_Storing = Task.Run(() => StoreSeen(stored)); // none of those who are seen waits for it
     }
 
