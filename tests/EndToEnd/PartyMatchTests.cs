@@ -82,7 +82,7 @@ public sealed class PartyMatchTests : FriendsTests
         string first = Room(ada);
         foreach (var friend in m_Running) friend.Call("GetReady");
         ben.Call("Play", "at MVP 60s\nwait 120\nkey Space down\nwait 2\nkey Space up\nat ResultScreen 5s\nwait 60\npress PlayAgainButton");
-        ada.Call("Play", "at ResultScreen 60s\nwait 720\npress PlayAgainButton");
+        ada.Call("Play", "at ResultScreen 60s\nsee \"Play again 3\"\npress PlayAgainButton");
         Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
         Assert.Equal(Room(ben), Room(ada));
     }

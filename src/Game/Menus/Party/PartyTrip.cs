@@ -48,6 +48,9 @@ sealed class PartyTrip
     /// <summary>When the player could say for the first time that he plays again.</summary>
     static double? s_AskedAt;
 
+    /// <summary>Somebody has said that he plays again, and the time to answer runs.</summary>
+    static bool s_IsDeciding;
+
     /// <summary>Friends who had not answered yet when the player went home from the results, and until when the next match waits for them.</summary>
     static (int Friends, double Until) s_Awaited;
 
@@ -101,8 +104,7 @@ sealed class PartyTrip
     public static void TellAsked() => s_AskedAt ??= World.Clock.RealTime;
 
     /// <summary>Whole seconds in which the player can still say that he plays again; none while nobody has said so.</summary>
-    public static int? SecondsToAnswer => PartyCountdownTimer.SecondsLeft == null && !PartyCountdownTimer.IsTimeUp ? null
-        : Math.Max(PartyCountdownTimer.SecondsLeft ?? 0, (int)Math.Ceiling(s_AskedAt + c_TimeToAnswer - World.Clock.RealTime ?? 0));
+    public static int? SecondsToAnswer => s_IsDeciding ? Math.Max(PartyCountdownTimer.SecondsLeft ?? 0, (int)Math.Ceiling(s_AskedAt + c_TimeToAnswer - World.Clock.RealTime ?? 0)) : null;
 
     /// <summary>2. The match is over, and the party meets in a session of its own to say who plays again. Nobody waits for friends who have left the match.</summary>
     public static void Meet()
@@ -113,7 +115,7 @@ sealed class PartyTrip
             return;
         }
         FusionPartyInitializer.Init();
-        s_AskedAt = null;
+        (s_AskedAt, s_IsDeciding) = (null, false);
         if (Last is { } trip)
         {
             trip.m_IsOver = true;
@@ -136,6 +138,7 @@ sealed class PartyTrip
     public static IEnumerator Decide(FusionPartyPlayerData player)
     {
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || CountPlayingAgain() > 0);
+        s_IsDeciding = true;
         double latest = World.Clock.RealTime + c_LongestDecision;
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || World.Clock.RealTime >= latest || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
         // The party's time began with the first who was done with his results.
