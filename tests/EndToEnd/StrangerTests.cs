@@ -132,6 +132,22 @@ public sealed class StrangerTests : FriendsTests
         Until(() => !ada.Call<bool>("IsPlaying") && Members(ada) == 0 && Members(mal) == 1);
     }
 
+    /// <summary>She would be missed there.</summary>
+    [Fact]
+    public void Who_could_leave_a_search_stays_once_strangers_were_found_for_it()
+    {
+        var (mal, ada, ben) = (Start(), Start(), Start());
+        Gather(isPrivate: false, mal, ada);
+        Gather(isPrivate: false, ben);
+        mal.Call("Detain");
+        Until(() => ada.Call<bool>("CanPress", "MatchingCancelButton"));
+        ben.Call("Play", "play");
+        Until(() => ada.Call<bool>("HasLogged", "Matchmaking status: WaitingForServer") || ada.Call<bool>("HasLogged", "Matchmaking status: Matched"));
+        Assert.False(ada.Call<bool>("CanPress", "MatchingCancelButton"));
+        Until(() => Room(ada) != "" && Room(ben) != "");
+        Assert.Equal(Room(ben), Room(ada));
+    }
+
     /// <summary>They would wait for her, and after the second time she would meet nobody but bots.</summary>
     [Fact]
     public void Nobody_follows_his_leader_away_from_strangers_who_were_found()
