@@ -68,6 +68,25 @@ public sealed class PartyMatchTests : FriendsTests
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
+    /// <summary>Her friend has skipped the best player, and is at home by the time that she answers.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_at_his_results_goes_into_the_next_match_with_his_friends(bool leads)
+    {
+        var (ada, ben) = (Start(), Start());
+        var (leader, other) = leads ? (ada, ben) : (ben, ada);
+        Gather(isPrivate: false, leader, other);
+        leader.Call("Play", "play");
+        UntilAllHaveBeenAt("WaitingRoom");
+        string first = Room(ada);
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        ben.Call("Play", "at MVP 60s\nwait 120\nkey Space down\nwait 2\nkey Space up\nat ResultScreen 5s\nwait 60\npress PlayAgainButton");
+        ada.Call("Play", "at ResultScreen 60s\nsee \"Play again 3\"\npress PlayAgainButton");
+        Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
+        Assert.Equal(Room(ben), Room(ada));
+    }
+
     /// <summary>After it they wait for each other all the same. What he was just asked does not lie over the arena.</summary>
     [Fact]
     public void Who_hears_of_the_match_late_still_counts_the_friend_who_has_gone_ahead()

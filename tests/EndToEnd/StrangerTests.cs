@@ -120,6 +120,34 @@ public sealed class StrangerTests : FriendsTests
         ada.Call("ForgetRefusal", "There is no such search.");
     }
 
+    [Fact]
+    public void Who_is_kept_in_a_search_can_leave_his_party()
+    {
+        var (mal, ada) = (Start(), Start());
+        Start(); // somebody who could join, or the search would be over at once
+        Gather(isPrivate: false, mal, ada);
+        mal.Call("Detain");
+        Until(() => IsSearching(ada));
+        ada.Call("Play", "see \"Leave party\"\nkey Escape down\nwait 2\nkey Escape up\nwait 10\nat MainMenuLobbyMatching 1s\npress MatchingCancelButton\nat MainMenuLobby 30s");
+        Until(() => !ada.Call<bool>("IsPlaying") && Members(ada) == 0 && Members(mal) == 1);
+    }
+
+    /// <summary>She would be missed there.</summary>
+    [Fact]
+    public void Who_could_leave_a_search_stays_once_strangers_were_found_for_it()
+    {
+        var (mal, ada, ben) = (Start(), Start(), Start());
+        Gather(isPrivate: false, mal, ada);
+        Gather(isPrivate: false, ben);
+        mal.Call("Detain");
+        Until(() => ada.Call<bool>("CanPress", "MatchingCancelButton"));
+        ben.Call("Play", "play");
+        Until(() => ada.Call<bool>("HasLogged", "Matchmaking status: WaitingForServer") || ada.Call<bool>("HasLogged", "Matchmaking status: Matched"));
+        Assert.False(ada.Call<bool>("CanPress", "MatchingCancelButton"));
+        Until(() => Room(ada) != "" && Room(ben) != "");
+        Assert.Equal(Room(ben), Room(ada));
+    }
+
     /// <summary>They would wait for her, and after the second time she would meet nobody but bots.</summary>
     [Fact]
     public void Nobody_follows_his_leader_away_from_strangers_who_were_found()

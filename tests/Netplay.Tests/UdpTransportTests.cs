@@ -164,10 +164,14 @@ public sealed class UdpTransportTests : IDisposable
         m_OldBack.Send(farewell, farewell.Length, m_HostAddress);
         Thread.Sleep(100);
         Say(3);
+        // The cable is pulled out again.
+        m_Back = m_OldBack;
+        Thread.Sleep(600);
+        Say(4);
         m_Host.Close(m_AtHost.Line, [9]);
         Until(() => m_AtPlayer.Reason.Length > 0);
         Assert.Equal([9], m_AtPlayer.Reason);
-        Assert.Equal([1, 2, 3], m_AtHost.Heard.Distinct());
+        Assert.Equal([1, 2, 3, 4], m_AtHost.Heard.Distinct());
 
         void Say(int value)
         {

@@ -172,7 +172,8 @@ public sealed partial class UdpTransport
 
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
         {
-            if (m_Lines.TryGetValue(KeyOf(endPoint), out var known) && known.Place != known.At) endPoint = known.Place;
+            // A word goes where it was asked for: the player may be back at his first address.
+            if ((data[offset] & c_KindBits) != c_Loose && m_Lines.TryGetValue(KeyOf(endPoint), out var known) && known.Place != known.At) endPoint = known.Place;
         }
 
         /// <summary>The library's own may change.</summary>

@@ -124,6 +124,15 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Leads his party into one search after the other.</summary>
     public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
 
+    /// <summary>Has his party search for as long as he can, and does not go along himself.</summary>
+    public async void Detain()
+    {
+        var player = new MatchmakingPlayerRecord(ClientPlayFabManager.EntityKey, new(1, [.. PlayFabQosHelper.RegionLatencies!.Select(static region => new RegionLatency(region.Key, region.Value))], Revision.CompleteRevision, ["TeamVersus"]));
+        var friends = FusionPartyManager.CurrentMembers.Values.Select(static member => new EntityKey(member.PlayFabEntityID, ClientPlayFabManager.c_PlayFabAccountEntityType)).Where(static friend => friend.Id != ClientPlayFabManager.EntityId);
+        FusionPartyManager.LocalPlayer!.MatchmakingTicketID = (await new CreateMatchmakingTicket(PlayFabMultiplayerData.GetMainAliasName(), player, [.. friends], 600, Revision.NetworkVersion).Ask()).TicketId;
+        m_Trick = static () => FusionPartyManager.UpdatePlayerReadyForParty(false);
+    }
+
     /// <summary>Has a server of his own opened, and names it to his party as soon as a match was found for it.</summary>
     public async void Lure(string friend)
     {

@@ -165,6 +165,15 @@ public sealed class RoadProgram : IDisposable
     public void HaveMap(bool has) => ServerNetworker.Instance!.IsServerMapLoaded = has;
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
+
+    /// <returns>False when the button does not answer.</returns>
+    public bool Press(string button)
+    {
+        if (World.Find(button)?.Get<Button>() is not { IsInteractable: true } found) return false;
+        found.Click();
+        return true;
+    }
+
     public bool IsStarting() => WaitingRoom.Instance!.Starting;
     public int CountDown() => WaitingRoom.Instance!.CountDownTime;
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;

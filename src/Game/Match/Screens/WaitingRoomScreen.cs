@@ -27,9 +27,6 @@ public sealed class WaitingRoomScreen : StateRenderer
     /// <summary>Seconds from which on there is something of the avatar.</summary>
     const float c_UntilSeen = 0.6f;
 
-    /// <summary>Seconds until he may press again, should the first time have got lost.</summary>
-    const float c_LongestAnswer = 3;
-
     readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
     SceneObject m_AvatarTemplate = null!;
     Text m_InformationText = null!, m_ReadyInfosText = null!;
@@ -39,7 +36,8 @@ public sealed class WaitingRoomScreen : StateRenderer
     EquipmentTabsContentRenderer? m_WeaponRenderer, m_UltimateRenderer;
     (FriendlyID? Weapon, FriendlyID? Ultimate, bool IsReady, bool HasCatalog)? m_Known;
 
-    double m_NextPress;
+    /// <summary>For which the player has said that he is ready. The host hears it, however late: said once more, it would take that back.</summary>
+    NetworkPlayerStatus? m_ReadySeat;
 
     static NetworkPlayerStatus? Own => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live();
 
@@ -88,7 +86,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         string ready = Localization.GetLocalizedText("Play_Ready");
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
         m_ReadyInfosText.Value = Localization.GetLocalizedText("WaitingRoom.Ready", seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
-        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady && World.Clock.RealTime > m_NextPress;
+        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady && own != m_ReadySeat;
         if (own.IsFilled) ShowChoice(own);
     }
 
@@ -172,11 +170,10 @@ public sealed class WaitingRoomScreen : StateRenderer
             .Where(id => id == chosen || PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true);
     }
 
-    /// <summary>Pressed twice before the host has answered, it would take back what it says.</summary>
     void GetReady()
     {
-        if (World.Clock.RealTime <= m_NextPress) return;
-        m_NextPress = World.Clock.RealTime + c_LongestAnswer;
+        if (Own is not { } own || own == m_ReadySeat) return;
+        m_ReadySeat = own;
         WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
         AnimActivator.PlayAnimations(Root, "FadeOut");
     }

@@ -122,7 +122,8 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
 
     protected override void GoToPreviousState()
     {
-        if (m_CancelButton is { Interactable: true }) CallOff();
+        // Who goes back from a screen by habit does not leave his friends.
+        if (m_CancelButton is { Interactable: true } && !m_CanLeaveParty) CallOff();
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -183,7 +184,8 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnStatusChanged(string status)
     {
         ShowStatus(status);
-        if (status is nameof(ETicket.WaitingForServer) or nameof(ETicket.Canceled) or nameof(ETicket.Matched)) EnableCancel(false);
+        if (status is nameof(ETicket.WaitingForServer) or nameof(ETicket.Matched)) KeepUntilMatch();
+        else if (status == nameof(ETicket.Canceled)) EnableCancel(false);
     }
 
     /// <summary>Starting the match takes the player out of his party, which meets again by its name.</summary>

@@ -136,7 +136,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
         FusionPartyManager.CurrentMembers.Remove(Player);
-        FusionPartyManager.Instance.Live()?.Remember(new(Player, MemberId, ShownName, IsInGame));
+        FusionPartyManager.Instance.Live()?.Remember(new(Player, MemberId, ShownName, IsInGame, PlayAgain == EPlayAgainState.Accepted));
         TellMembers();
     }
 

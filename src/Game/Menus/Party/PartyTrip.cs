@@ -33,6 +33,9 @@ sealed class PartyTrip
     /// <summary>Seconds that everybody has to look at his results and answer, whoever has answered before he saw them; and until he is asked at all.</summary>
     const double c_TimeToAnswer = 15, c_LongestShow = 30;
 
+    /// <summary>Seconds for which who has gone home to play again waits there for friends who had not answered yet.</summary>
+    const double c_LongestReturn = 12;
+
     /// <summary>Seconds that friends get for the best player and the results, before who has left their match early can begin the next one.</summary>
     const double c_LongestResults = 30;
 
@@ -44,6 +47,12 @@ sealed class PartyTrip
 
     /// <summary>When the player could say for the first time that he plays again.</summary>
     static double? s_AskedAt;
+
+    /// <summary>Somebody has said that he plays again, and the time to answer runs.</summary>
+    static bool s_IsDeciding;
+
+    /// <summary>Friends who had not answered yet when the player went home from the results, and until when the next match waits for them.</summary>
+    static (int Friends, double Until) s_Awaited;
 
     /// <summary>When who has left the match early heard that it had ended.</summary>
     double? m_EndedAt;
@@ -94,6 +103,9 @@ sealed class PartyTrip
     /// <summary>The results show the player that he can play again.</summary>
     public static void TellAsked() => s_AskedAt ??= World.Clock.RealTime;
 
+    /// <summary>Whole seconds in which the player can still say that he plays again; none while nobody has said so.</summary>
+    public static int? SecondsToAnswer => s_IsDeciding ? Math.Max(PartyCountdownTimer.SecondsLeft ?? 0, (int)Math.Ceiling(s_AskedAt + c_TimeToAnswer - World.Clock.RealTime ?? 0)) : null;
+
     /// <summary>2. The match is over, and the party meets in a session of its own to say who plays again. Nobody waits for friends who have left the match.</summary>
     public static void Meet()
     {
@@ -103,7 +115,7 @@ sealed class PartyTrip
             return;
         }
         FusionPartyInitializer.Init();
-        s_AskedAt = null;
+        (s_AskedAt, s_IsDeciding) = (null, false);
         if (Last is { } trip)
         {
             trip.m_IsOver = true;
@@ -126,6 +138,7 @@ sealed class PartyTrip
     public static IEnumerator Decide(FusionPartyPlayerData player)
     {
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || CountPlayingAgain() > 0);
+        s_IsDeciding = true;
         double latest = World.Clock.RealTime + c_LongestDecision;
         yield return Wait.Until(() => player.PlayAgain == EPlayAgainState.Refused || PartyCountdownTimer.IsTimeUp || World.Clock.RealTime >= latest || player.PlayAgain == EPlayAgainState.Accepted && DoAllPlayAgain());
         // The party's time began with the first who was done with his results.
@@ -138,12 +151,9 @@ sealed class PartyTrip
     }
 
     /// <summary>Friends who have gone home from the results are not waited for, unless they come back.</summary>
-    static bool DoAllPlayAgain()
-    {
-        var members = FusionPartyManager.CurrentMembers.Values;
-        int gone = FusionPartyManager.Instance.Live()?.Gone.Count(one => members.All(member => member.MemberId != one.Id)) ?? 0;
-        return gone + CountPlayingAgain() >= FusionPartyManager.CurrentInGamePartyCount;
-    }
+    static bool DoAllPlayAgain() => FriendsAtHome().Count() + CountPlayingAgain() >= FusionPartyManager.CurrentInGamePartyCount;
+
+    static IEnumerable<GoneMember> FriendsAtHome() => FusionPartyManager.Instance.Live()?.Gone.Where(static one => FusionPartyManager.CurrentMembers.Values.All(member => member.MemberId != one.Id)) ?? [];
 
     static int CountPlayingAgain() => FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted);
 
@@ -151,7 +161,8 @@ sealed class PartyTrip
     /// <param name="playsAgain">He will join his party again there. Otherwise he has left it.</param>
     public static void GoHome(bool playsAgain)
     {
-        FusionPartyPlayerData.PlayingAgainCount = CountPlayingAgain();
+        FusionPartyPlayerData.PlayingAgainCount = CountPlayingAgain() + FriendsAtHome().Count(static friend => friend.PlaysAgain);
+        s_Awaited = (FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.None), World.Clock.RealTime + c_LongestReturn);
         // The player's record, on which Decide runs, ends with the party's session.
         CoroutineManager.Delay(FusionPartyManager.IsActive ? c_LastWord : 0, () =>
         {
@@ -178,10 +189,15 @@ sealed class PartyTrip
         return true;
     }
 
-    /// <summary>6. Called once a second for as long as the party's countdown runs: when all who play again are back, their leader's program presses Play.</summary>
+    /// <summary>
+    /// 6. Called once a second for as long as the party's countdown runs: when all who play again are back, their leader's program presses Play. Who still
+    /// looked at his results may be among them.
+    /// </summary>
     public static void SearchAgain()
     {
-        if (FusionPartyPlayerData.PlayingAgainCount > 0 && FusionPartyPlayerData.PlayingAgainCount == FusionPartyManager.CurrentMembers.Count
+        int late = FusionPartyManager.CurrentMembers.Count - FusionPartyPlayerData.PlayingAgainCount;
+        bool areAllBack = late == s_Awaited.Friends || late >= 0 && late < s_Awaited.Friends && World.Clock.RealTime >= s_Awaited.Until;
+        if (FusionPartyPlayerData.PlayingAgainCount > 0 && areAllBack
             && FusionPartyManager.IsLeader && FusionPartyManager.CurrentPartyType == EPartyType.Squad) BasePartyMenuState.TriggerClickPlayAction();
     }
 

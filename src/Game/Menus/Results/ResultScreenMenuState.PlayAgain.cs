@@ -58,11 +58,11 @@ public partial class ResultScreenMenuState
     /// <summary>The seconds that are left to answer, on the button. Who has not answered by then goes home.</summary>
     void ShowClock()
     {
-        var clock = (Waits: m_PlaysAgain, PartyCountdownTimer.SecondsLeft);
+        var clock = (Waits: m_PlaysAgain, Seconds: m_PlaysAgain ? PartyCountdownTimer.SecondsLeft : PartyTrip.SecondsToAnswer);
         if (clock == m_Clock) return;
         m_Clock = clock;
         string words = Localization.GetLocalizedText(clock.Waits ? "ResultScreen.Waiting" : "ResultScreen.PlayAgainButton");
-        if (m_PlayAgainButton!.Get<Caption>() is { } caption) caption.Text = clock.SecondsLeft is { } seconds ? $"{words} {seconds}" : words;
+        if (m_PlayAgainButton!.Get<Caption>() is { } caption) caption.Text = clock.Seconds is { } seconds ? $"{words} {seconds}" : words;
     }
 
     /// <summary>By keys or pad one stands on the way on, not on the tabs.</summary>

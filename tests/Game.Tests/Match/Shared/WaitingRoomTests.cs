@@ -19,6 +19,17 @@ public sealed class WaitingRoomTests
     }
 
     [Fact]
+    public void Who_presses_ready_again_while_nobody_answers_stays_ready()
+    {
+        using var road = new SharedRoad(players: 2, isPrivate: true);
+        road.Until(() => road.Clients[0].Call<bool>("Press", "ReadyButton"));
+        road.Hang(road.Server, 4);
+        road.Clients[0].Call<bool>("Press", "ReadyButton");
+        road.Until(() => road.Clients[1].Call<bool>("Press", "ReadyButton"));
+        road.Until(() => road.Server.Call<bool>("IsStarting"));
+    }
+
+    [Fact]
     public void Whom_the_server_did_not_call_when_it_had_its_map_comes_into_the_room_all_the_same()
     {
         using var road = new SharedRoad(players: 1, isPrivate: true);
