@@ -79,7 +79,8 @@ public sealed class StrangerTests : FriendsTests
         Pass(1);
         // He may have tried to join it.
         if (mal.Call<bool>("HasLogged", "There is no such search.")) mal.Call("ForgetRefusal", "There is no such search.");
-        Assert.True(IsSearching(ada) || Room(ada) != "");
+        // Between the two there is a moment in which a server is found for her.
+        Until(() => IsSearching(ada) || Room(ada) != "");
     }
 
     [Fact]
