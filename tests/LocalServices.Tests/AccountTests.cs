@@ -177,6 +177,7 @@ public class AccountTests
         var other = Link(server, "reset");
         Assert.NotEqual(link, other);
         Assert.Contains("too short", await server.Page(link, "short"));
+        Assert.Contains("guess", await server.Page(link, "Password1"));
         Assert.Contains("Done", await server.Page(link, "Another4sure"));
         foreach (string used in new[] { link, other }) Assert.Contains("used already", await server.Page(used, "Another4sure"));
         // The page speaks like the letter, not like the browser.
@@ -212,6 +213,7 @@ public class AccountTests
     [InlineData("wren2@example.org", "AD-M1N.Anna", c_Password, "USERNAME_TAKEN")]
     [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
     [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
+    [InlineData("wren2@example.org", "Robin", "Robin2026!", "INVALID_REQUEST")]
     public async Task Registration_says_what_is_wrong(string email, string username, string password, string code)
     {
         using var server = new TestServer();

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
+using PawBrawl.LocalServices.Tests.Matches;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Online.Matchmaking;
 

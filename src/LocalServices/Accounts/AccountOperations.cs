@@ -60,6 +60,7 @@ sealed partial class AccountOperations(
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
+        if (EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         var (known, who, veteran) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);

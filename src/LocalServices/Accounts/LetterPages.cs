@@ -30,7 +30,8 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
     async Task ShowReset(HttpContext http)
     {
         var code = http.Request.Query["code"].ToString();
-        if (store.Read(data => Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow())) == null)
+        var (email, username) = store.Read(data => data.First("SELECT email, username FROM accounts WHERE id = ?1", static row => (row.Text(0), row.Text(1)), Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow())));
+        if (email == null)
         {
             await Show(http, c_TooOld);
             return;
@@ -46,6 +47,11 @@ sealed class LetterPages(Store store, Visitors visitors, ServiceTexts texts, Tim
         if (!AccountRules.IsPassword(password))
         {
             await Show(http, "@Page_TooShort", withForm: true);
+            return;
+        }
+        if (EasyPasswords.Contains(password, username, email))
+        {
+            await Show(http, "@Refused.EasyPassword", withForm: true);
             return;
         }
         var hash = await Passwords.Hash(password, RequestBody.AddressOf(http.Request));

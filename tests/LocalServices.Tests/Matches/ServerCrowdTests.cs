@@ -1,7 +1,7 @@
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>Who gets a match server, and rivals, while somebody takes far more of them than he plays with.</summary>
 public sealed class ServerCrowdTests

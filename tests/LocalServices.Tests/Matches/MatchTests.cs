@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>The way from the lobby into a match.</summary>
 public sealed class MatchTests

@@ -7,7 +7,7 @@ using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Transport;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>Who leads a party, who may send others away, and who finds his place again. One of its members means no good.</summary>
 public sealed class PartyOrderTests : IDisposable

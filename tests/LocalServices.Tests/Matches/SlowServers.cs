@@ -1,6 +1,6 @@
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>Match servers that run until they are told to end.</summary>
 sealed class SlowServers : IServerLauncher

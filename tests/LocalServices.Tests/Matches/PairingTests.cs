@@ -1,7 +1,7 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>Who of those who search plays with whom.</summary>
 public sealed class PairingTests

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.LocalServices.Tests;
+namespace PawBrawl.LocalServices.Tests.Matches;
 
 /// <summary>Match servers that do nothing but say that they are open and that the fight begins. The first may die when it hears what it is for.</summary>
 sealed class IdleServers : IServerLauncher
