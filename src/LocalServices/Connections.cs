@@ -11,7 +11,7 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 sealed class Connections
 {
-    /// <summary>On which nobody has asked anything. They have half of all places, and the oldest goes first of the address with most: who is far away takes a second to ask.</summary>
+    /// <summary>On which nobody has asked anything. They have half of all places, and the oldest goes first.</summary>
     const string c_Silent = "nobody";
 
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
@@ -131,9 +131,7 @@ sealed class Connections
         node.Value.Owner = owner;
         if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
         own.AddLast(node);
-        if (own.Count <= share) return null;
-        string? crowd = owner == c_Silent ? own.CountBy(static open => open.Address).MaxBy(static address => address.Value).Key : null;
-        return Drop(own.First(open => crowd == null || open.Address == crowd));
+        return own.Count > share ? Drop(own.First!.Value) : null;
     }
 
     void Take(LinkedListNode<Open> node)

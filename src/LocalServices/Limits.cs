@@ -63,7 +63,8 @@ public static class Limits
             SavedLetters = new(20_000, "characters in all of them"), // games write 3,600 at most
             SavedLettersOfNew = new(6_000, "characters of his, while he has not ended a match"),
             WrongPasswords = new(10, "wrong passwords for one account from one place", s_TenMinutes),
-            WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_Day),
+            WrongPasswordsOfDay = new(30, "wrong passwords for one account from one place where he never was", s_Day),
+            WrongPasswordsOfStrangers = new(100, "wrong passwords for his account from all places where he never was", s_TenMinutes),
             WrongPasswordsThen = new(1, "wrong passwords from each of those places after that", s_TenMinutes),
             Registrations = new(30, "tries to make an account", s_Day),
             Beginnings = new(10, "new games of one account", s_Day),

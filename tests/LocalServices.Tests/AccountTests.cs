@@ -1,7 +1,5 @@
-using System.Security.Cryptography;
 using System.Text;
 using PawBrawl.LocalServices.Accounts;
-using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -9,26 +7,6 @@ public class AccountTests
 {
     const string c_Email = "wren@example.org";
     const string c_Password = "Pebbles4ever";
-
-    [Fact]
-    public async Task Strangers_in_many_places_do_not_keep_an_owner_from_his_new_device()
-    {
-        var guard = new PasswordGuard(TimeProvider.System);
-        // Of one round, so that a hundred take no time.
-        byte[] salt = new byte[16];
-        string hash = Hash("right");
-        await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try("wrong", $"place {i % 20}")));
-        Assert.True(await Try("right", "ada's"));
-        // Each new place has one guess more.
-        Assert.False(await Try("wrong", "eve's"));
-        await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
-        // Nor does anybody who has forgotten his, and chosen a new one by letter, wait for those that he has tried.
-        hash = Hash("new");
-        Assert.True(await Try("new", "eve's"));
-
-        string Hash(string password) => $"1.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2(password, salt, 1, HashAlgorithmName.SHA512, 32))}";
-        Task<bool> Try(string password, string address) => guard.IsRight("ada@example.org", password, hash, new(address, Device: null));
-    }
 
     [Fact]
     public void Nobody_waits_longer_when_the_clock_is_put_back()

@@ -60,7 +60,6 @@ sealed partial class AccountOperations(
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
-        if (EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         var (known, who, veteran) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
@@ -78,6 +77,7 @@ sealed partial class AccountOperations(
         bool isOwn = known.Id != null && await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name;
         if (isOwn) foreach (var (limit, key) in counts) limit.TakeBack(key);
         if (known.Id != null && !isOwn) throw EmailTaken();
+        if (known.Id == null && EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await turns.Change(address, () => store.WriteInTurn(data =>

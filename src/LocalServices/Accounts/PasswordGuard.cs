@@ -18,8 +18,8 @@ sealed record Guesser(string Address, string? Device)
 /// </summary>
 sealed class PasswordGuard(TimeProvider clock)
 {
-    /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
-    readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
+    /// <summary>For one account from one place, also on one day, from one place at all, and for one account from all unknown places together.</summary>
+    readonly RateLimit m_Wrong = new(clock, Limits.OfPlayer.WrongPasswords), m_OfDay = new(clock, Limits.OfPlayer.WrongPasswordsOfDay), m_OfAddress = new(clock, Limits.OfAddress.WrongPasswords), m_OfAccount = new(clock, Limits.OfPlayer.WrongPasswordsOfStrangers);
 
     /// <summary>In place of the last one when it is spent: otherwise strangers in a few places would lock out an owner who has a new device.</summary>
     readonly RateLimit m_Then = new(clock, Limits.OfPlayer.WrongPasswordsThen);
@@ -46,7 +46,7 @@ sealed class PasswordGuard(TimeProvider clock)
         if (!AccountRules.IsEmail(email)) return false;
         // Whoever has tried many and then chosen a new one by letter comes in with that.
         string account = $"{email} {hash}", place = $"{account} {who.Device ?? who.Address}";
-        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, place)] : [(m_Wrong, place), (m_OfDay, place), (m_OfAddress, who.Address), m_OfAccount.IsSpent(account) ? (m_Then, place) : (m_OfAccount, account)];
         foreach (var (limit, key) in counts) limit.Check(key);
         if (hash != null && m_Recent.Has(hash, password)) return true;
         m_All.Check(who.Device ?? who.Address);

@@ -23,9 +23,6 @@ public static class Seating
 
     public static bool IsAnybodyReady => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Any(static seat => seat is { IsBot: false, IsReady: true });
 
-    /// <summary>Of all who are here, with a seat or without.</summary>
-    public static bool AreMostPlayersReady => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => seat is { IsBot: false, IsReady: true }) * 2 > PawBrawlRunner.Instance!.ConnectedPlayerCount;
-
     /// <summary>On a server that was started for its players: all have come, or have had their time for it.</summary>
     public static bool IsNobodyOnHisWay => PawBrawlRunner.Instance!.HaveAllCome || WaitingRoom.Instance!.IsLate;
 

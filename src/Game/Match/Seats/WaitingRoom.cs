@@ -24,9 +24,6 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seconds that somebody who is ready waits before it is the others' fault.</summary>
     const float c_ShortWait = 10;
 
-    /// <summary>Seconds for which most of those in a private room are ready before the last ones have to be: not all who know its code are friends.</summary>
-    const float c_PatienceOfFriends = 60;
-
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
 
@@ -34,9 +31,6 @@ public sealed partial class WaitingRoom : TQNetworker
 
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
-
-    /// <summary>Seconds for which most of all who are here have been ready.</summary>
-    float m_SinceMostReady;
     bool m_CountdownInitialized;
     double m_Spawned;
 
@@ -107,14 +101,9 @@ public sealed partial class WaitingRoom : TQNetworker
     public void StartReadyCountDown()
     {
         if (!HasStateAuthority || Starting) return;
-        StartCountDown(PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce
-            : Math.Max(c_LaunchGameCountdownDurationWhenAllReady, IsForAnybody ? c_ShortestOpen - m_SinceOpened : 0));
-    }
-
-    void StartCountDown(float seconds)
-    {
         (AreAllPlayersReady, Starting) = (true, true);
-        m_ProgressTime = seconds;
+        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce
+            : Math.Max(c_LaunchGameCountdownDurationWhenAllReady, IsForAnybody ? c_ShortestOpen - m_SinceOpened : 0);
     }
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
@@ -147,8 +136,6 @@ public sealed partial class WaitingRoom : TQNetworker
         m_SinceReady = Seating.IsAnybodyReady && !IsTooSoon ? m_SinceReady + Runner!.DeltaTime : 0;
         // Whoever comes late, or sits down and says nothing, keeps those who are ready no longer than he may need.
         if (m_SinceReady > 0 && IsForStrangers && Seating.IsNobodyOnHisWay) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady - m_SinceReady);
-        m_SinceMostReady = Seating.AreMostPlayersReady ? m_SinceMostReady + Runner!.DeltaTime : 0;
-        if (m_SinceMostReady > c_PatienceOfFriends && MatchmakingData.IsPrivateGame && !Starting) StartCountDown(c_LatestReady);
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;
@@ -160,7 +147,7 @@ public sealed partial class WaitingRoom : TQNetworker
     }
 
     /// <summary>
-    /// A private match waits for its players until most have been ready for long, unless it was told not to; all others begin once it is known what
+    /// A private match waits for its players, however long, unless it was told not to; all others begin once it is known what
     /// everybody brings. Of the first matches, alone against bots, nobody knows yet that he should get ready.
     /// </summary>
     void CheckAllPlayerReady()
@@ -177,10 +164,10 @@ public sealed partial class WaitingRoom : TQNetworker
         OnAllPlayersReady?.Invoke();
     }
 
-    /// <summary>Only who has kept others waiting is late, and no friend. Where nobody was ready before the last seconds, all have let the countdown run.</summary>
+    /// <summary>Only who has kept others waiting is late. Where nobody was ready before the last seconds, all have let the countdown run.</summary>
     void MarkLatePlayers()
     {
-        if (m_SinceReady < c_ShortWait || MatchmakingData.IsPrivateGame) return;
+        if (m_SinceReady < c_ShortWait) return;
         foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) seat.IsLate = seat is { IsBot: false, IsReady: false };
     }
 

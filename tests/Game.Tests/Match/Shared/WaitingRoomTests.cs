@@ -18,21 +18,6 @@ public sealed class WaitingRoomTests
         road.Until(() => road.AllAreAt("Battlefield"));
     }
 
-    /// <summary>Whoever had got the room's code kept them there for as long as he liked.</summary>
-    [Fact]
-    public void One_who_does_not_get_ready_keeps_friends_no_longer_than_a_minute_and_a_countdown()
-    {
-        using var road = new SharedRoad(players: 3, isPrivate: true);
-        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        road.Clients[0].Call("GetReady");
-        road.Clients[1].Call("GetReady");
-        double since = road.Now;
-        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
-        Assert.InRange(road.Now - since, 75, 85);
-        road.Until(() => road.AllAreAt("Battlefield"));
-        Assert.Equal(0, road.Server.Call<int>("Late"));
-    }
-
     [Fact]
     public void Who_presses_ready_again_while_nobody_answers_stays_ready()
     {
