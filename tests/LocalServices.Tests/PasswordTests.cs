@@ -30,11 +30,11 @@ public sealed class PasswordTests
     {
         var guard = new PasswordGuard(TimeProvider.System);
         string hash = Hash("right");
-        await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try("wrong", $"place {i % 20}")));
+        await Task.WhenAll(Enumerable.Range(0, Limits.OfPlayer.WrongPasswordsOfStrangers).Select(i => Try(guard, hash, "wrong", $"place {i % 20}")));
         Assert.True(await Try(guard, hash, "right", "ada's"));
         // Each new place has one guess more.
         Assert.False(await Try(guard, hash, "wrong", "eve's"));
-        await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
+        await Assert.ThrowsAsync<ApiError>(() => Try(guard, hash, "right", "eve's"));
         // Nor does anybody who has forgotten his, and chosen a new one by letter, wait for those that he has tried.
         hash = Hash("new");
         Assert.True(await Try(guard, hash, "new", "eve's"));
@@ -53,7 +53,7 @@ public sealed class PasswordTests
             Assert.False(await Try(guard, hash, "wrong", "eve's"));
         }
         clock.Now += TimeSpan.FromMinutes(10);
-        await Assert.ThrowsAsync<ApiError>(() => Try("right", "eve's"));
+        await Assert.ThrowsAsync<ApiError>(() => Try(guard, hash, "right", "eve's"));
         Assert.True(await Try(guard, hash, "right", "ada's"));
         clock.Now += TimeSpan.FromDays(1);
         Assert.True(await Try(guard, hash, "right", "eve's"));

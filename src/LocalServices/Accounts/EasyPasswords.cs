@@ -27,7 +27,8 @@ static partial class EasyPasswords
         "football", "fussball", "futebol", "baseball", "basketball", "soccer", "hockey", "liverpool", "arsenal", "chelsea", "barcelona", "juventus", "marseille", "flamengo", "brasil", "india",
         "sunshine", "princess", "monkey", "dragon", "shadow", "killer", "superman", "batman", "spiderman", "starwars", "pokemon", "naruto", "minecraft", "roblox", "fortnite", "pawbrawl", "brawl", "gamer", "player",
         "computer", "internet", "samsung", "google", "whatever", "freedom", "flower", "chocolate", "butterfly", "summer", "sommer", "winter", "spring", "autumn",
-        "michael", "jennifer", "jessica", "jordan", "charlie", "daniel", "thomas", "ashley", "nicolas", "gabriel", "andrea", "natasha"
+        "michael", "jennifer", "jessica", "jordan", "charlie", "daniel", "thomas", "ashley", "nicolas", "gabriel", "andrea", "natasha", "matthew", "anthony", "william", "robert", "andrew", "joshua", "james", "david",
+        "maria", "anna", "sophie", "laura", "julia", "emma", "alex", "martin", "marina", "sergey", "fuckyou", "cheese", "pikachu", "guest", "user", "default"
     ];
 
     /// <param name="username">Others know it.</param>
