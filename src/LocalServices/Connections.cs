@@ -11,8 +11,11 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 sealed class Connections
 {
-    /// <summary>On which nobody has asked anything. They have half of all places, and the oldest goes first.</summary>
+    /// <summary>On which nobody has asked anything. They have half of all places.</summary>
     const string c_Silent = "nobody";
+
+    /// <summary>Of these, more than games open at one address within the second that one far away needs to ask.</summary>
+    const int c_ManySilent = 100;
 
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;
@@ -33,6 +36,8 @@ sealed class Connections
 
         /// <summary>Nobody waits there for an answer, nor for the rest of a long one.</summary>
         public bool IsIdle => Environment.TickCount64 - Answered > c_OnItsWay;
+
+        public bool IsSilent => Owner == c_Silent;
 
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
@@ -83,7 +88,7 @@ sealed class Connections
             {
                 node.Value.Answered = null;
                 PutLast(node.Value);
-                old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
+                old = node.Value.IsSilent ? Give(node, node.Value.Address, Limits.OfAddress.Connections) : Give(node, node.Value.Owner, int.MaxValue);
             }
         old?.Abort();
     }
@@ -131,7 +136,14 @@ sealed class Connections
         node.Value.Owner = owner;
         if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
         own.AddLast(node);
-        return own.Count > share ? Drop(own.First!.Value) : null;
+        return own.Count <= share ? null : Drop(node.Value.IsSilent && OldestOfCrowd() is { } silent ? silent : own.First!.Value);
+    }
+
+    /// <summary>Of those who say nothing where most do; none where nobody opens many.</summary>
+    Open? OldestOfCrowd()
+    {
+        var (crowd, count) = m_Addresses.Values.Select(static all => (all, Count: all.Count(static open => open.IsSilent))).MaxBy(static address => address.Count);
+        return count > c_ManySilent ? crowd.First(static open => open.IsSilent) : null;
     }
 
     void Take(LinkedListNode<Open> node)

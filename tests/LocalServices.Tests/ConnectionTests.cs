@@ -46,13 +46,14 @@ public sealed class ConnectionTests
         var connections = new Connections();
         var open = Enumerable.Range(0, Limits.OfAll.Connections).Select(i =>
         {
-            var line = new DefaultConnectionContext($"{i}");
+            // The second is a game far away, whose first question is still on its way.
+            var line = new DefaultConnectionContext($"{i}") { RemoteEndPoint = new IPEndPoint(i == 1 ? 1 : 2 + i % 3, 1) };
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
             if (i == 0) connections.Use(line.ConnectionId);
             return line;
         }).ToList();
-        Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
-        Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
+        Assert.True(SpinWait.SpinUntil(() => open[2].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        Assert.DoesNotContain([open[0], open[1], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
     /// <summary>Otherwise whoever stands on the way hears a guest's identifier, or passwords, and is that guest from then on.</summary>
