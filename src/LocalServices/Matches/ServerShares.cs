@@ -1,8 +1,9 @@
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>
-/// How match servers are shared out when there are few: a quarter is kept for those who have played before, and no network address has players
-/// of a kind in more than it leaves to others. Whatever one place or thousands of new guests ask for, somebody from elsewhere finds a server.
+/// How match servers are shared out when there are few: a quarter is kept for those who have played before, no network address has players
+/// of a kind in more than it leaves to others, and the last quarter is for places with hardly any. Whatever a few places or thousands of new guests ask
+/// for, somebody from elsewhere finds a server.
 /// </summary>
 static class ServerShares
 {
@@ -13,6 +14,7 @@ static class ServerShares
     {
         var all = taken.ToList();
         if (hadMany && all.Count >= most * (AreNew(askers) ? 2 : 3) / 4) return false;
+        if (all.Count >= most * 3 / 4 && askers.Min(asker => all.Count(players => players.Any(player => player.Address == asker.Address))) >= most / 8) return false;
         return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4));
 
         // Who has the fewest decides: strangers who find each other do not stand in his way.

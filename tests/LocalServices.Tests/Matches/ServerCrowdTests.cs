@@ -232,6 +232,24 @@ public sealed class ServerCrowdTests
         Assert.True(Allow("y", isNew: false, hadMany: true));
 
         bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
-        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
     }
+
+    /// <summary>Half of them had ended a match each: they had all sixteen servers of a small machine for minutes.</summary>
+    [Fact]
+    public void Guests_and_players_from_a_few_places_together_leave_a_quarter_of_the_servers()
+    {
+        var taken = new List<IReadOnlyList<Asker>>();
+        for (int i = 0; i < 100; i++)
+            if (At($"{"abc"[i % 3]}", isNew: i % 2 == 0) is var eve && Allow(eve)) taken.Add(eve);
+        Assert.Equal(12, taken.Count);
+        foreach (string place in new[] { "x", "x", "y" })
+        {
+            Assert.True(Allow(At(place, isNew: false)));
+            taken.Add(At(place, isNew: false));
+        }
+
+        bool Allow(Asker[] askers) => ServerShares.AllowOneMore(taken, askers, most: 16, hadMany: false);
+    }
+
+    static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
 }
