@@ -116,6 +116,7 @@ public sealed class LocalServer : IDisposable
         if (!path.StartsWith(c_Letters) && http.Request.Headers.Origin.Count > 0)
         {
             // A browser says so: some page that the player has open, and none has any business here.
+            await Api.Visitors.Pause(http);
             http.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
@@ -129,7 +130,11 @@ public sealed class LocalServer : IDisposable
             http.Response.WriteAsync($"{backend.Name} {ServicesLine.AnswersTo(http.Connection.RemoteIpAddress)} {ServicesLine.NameOf(http.Connection.LocalIpAddress, http.Connection.LocalPort)}"));
         else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
         else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
-        else http.Response.StatusCode = StatusCodes.Status404NotFound;
+        else
+        {
+            await Api.Visitors.Pause(http);
+            http.Response.StatusCode = StatusCodes.Status404NotFound;
+        }
     }
 
     static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, Api.Turns.c_Many, () =>

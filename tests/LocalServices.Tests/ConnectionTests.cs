@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
@@ -89,6 +90,20 @@ public sealed class ConnectionTests
             await line.CopyToAsync(Stream.Null, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken);
         }
         catch (IOException) { } // cut off
+    }
+
+    /// <summary>Without a pause a few lines kept all processors busy with them.</summary>
+    [Theory]
+    [InlineData("hosted/")]
+    [InlineData("x")]
+    public async Task What_no_game_asks_for_is_answered_after_a_moment(string path)
+    {
+        using var server = new TestServer();
+        _ = server.Server.Backend;
+        using var web = new HttpClient();
+        long since = Stopwatch.GetTimestamp();
+        await web.PostAsync(new Uri(server.Server.Address, path), content: null, TestContext.Current.CancellationToken);
+        Assert.True(Stopwatch.GetElapsedTime(since) > TimeSpan.FromSeconds(0.9));
     }
 
     /// <summary>With enough of them nobody new could connect.</summary>

@@ -42,7 +42,11 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
 
     async Task<object?> Call(HttpRequest http, string operation)
     {
-        var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
+        if (operations.Find(operation) is not { } answer)
+        {
+            await Visitors.Pause(http.HttpContext);
+            throw ApiError.NotFound("There is no such operation.");
+        }
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
         Caller caller;
         using (await visitors.Enter(http)) caller = visitors.Find(http, who);

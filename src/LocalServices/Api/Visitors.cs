@@ -37,7 +37,10 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     public void Hold(HttpContext http, int bytes) => connections.Hold(http.Connection.Id, bytes);
 
     /// <summary>Whoever asks for too much hears it after a moment, or he would only ask the faster.</summary>
-    public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Task.Delay(s_Pause, http.RequestAborted) : Task.CompletedTask;
+    public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Pause(http) : Task.CompletedTask;
+
+    /// <summary>Before the answer to what no game asks for: nobody's turn is needed for it, so a line could say thousands a second.</summary>
+    public static Task Pause(HttpContext http) => Task.Delay(s_Pause, http.RequestAborted);
 
     /// <summary>What is no operation, and tells nobody who asks: he shares with all at his address who want the same page.</summary>
     public async Task Show(HttpContext http, int cost, Func<Task> show)
