@@ -97,6 +97,30 @@ public sealed class UdpTransportTests : IDisposable
         Until(() => m_AtHost.Heard.Contains(1));
     }
 
+    /// <summary>Each port counted as a stranger: with 260 of them one address kept newcomers from all others out for seconds.</summary>
+    [Fact]
+    public void Many_ports_of_one_address_keep_out_nobody_from_elsewhere()
+    {
+        var crowd = Enumerable.Range(0, 260).Select(static _ => new UdpClient(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0))).ToList();
+        var greetings = new List<byte[]>();
+        IPEndPoint? from = null;
+        foreach (var eve in crowd)
+        {
+            eve.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+            Until(() => eve.Available > 0);
+            byte[] word = eve.Receive(ref from)[^ITransport.c_Word..];
+            greetings.Add([.. m_Knock[..^(word.Length + sizeof(uint))], .. word, .. m_Knock[^sizeof(uint)..]]);
+        }
+        m_Host.Poll();
+        foreach (var (eve, greeting) in crowd.Zip(greetings)) eve.Send(greeting, greeting.Length, m_HostAddress);
+        Thread.Sleep(200);
+        using var ada = new UdpClient(new IPEndPoint(IPAddress.Parse("127.0.0.9"), 0));
+        ada.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        Thread.Sleep(200);
+        Until(() => ada.Available > 0);
+        crowd.ForEach(static eve => eve.Dispose());
+    }
+
     /// <summary>The library answers each. One player held up a match for all others with them.</summary>
     [Fact]
     public void Pings_in_excess_get_no_answer()

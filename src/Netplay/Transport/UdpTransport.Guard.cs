@@ -48,7 +48,7 @@ public sealed partial class UdpTransport
         readonly ConcurrentDictionary<(IPAddress, int), Known> m_Lines = [], m_Places = [];
         readonly Dictionary<(IPAddress, int), int> m_Heard = [];
 
-        int m_Looks, m_Searches;
+        int m_Strangers, m_Looks, m_Searches;
 
         /// <summary>
         /// To be said outside of all lines. What bears a player's seal comes from another place than he: a host asks him there to repeat a word, and his
@@ -69,7 +69,7 @@ public sealed partial class UdpTransport
         public void BeginPoll()
         {
             lock (m_Heard) m_Heard.Clear();
-            m_Looks = m_Searches = 0;
+            m_Strangers = m_Looks = m_Searches = 0;
         }
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -134,7 +134,10 @@ public sealed partial class UdpTransport
             lock (m_Heard)
             {
                 int heard = m_Heard.GetValueOrDefault(from) + messages;
-                if (heard > most || most == c_MostGreetings && heard == 1 && m_Heard.Count >= c_MostStrangers) return false;
+                // Not each port: one address has thousands.
+                bool isStranger = most == c_MostGreetings && heard == 1;
+                if (heard > most || isStranger && m_Strangers >= c_MostStrangers) return false;
+                if (isStranger) m_Strangers++;
                 m_Heard[from] = heard;
                 return true;
             }
