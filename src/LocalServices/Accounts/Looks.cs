@@ -26,11 +26,11 @@ static class Looks
 
     static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
 
-    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others.</summary>
+    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others, and a dot below or a hook in place of another dot is hardly seen.</summary>
     public static IEnumerable<string> All(string name)
     {
-        string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w');
-        return small == name ? [Of(name)] : [Of(name), Of(small)];
+        string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w').Normalize(NormalizationForm.FormD).Replace("\u0323", "").Replace("i\u0309", "i");
+        return new[] { Of(name), Of(small) }.Distinct();
     }
 
     /// <summary>Signs between letters are easily overlooked, and count for nothing; so do zeros that are dots. The database knows this as look_of: the tables keep it beside each name.</summary>
