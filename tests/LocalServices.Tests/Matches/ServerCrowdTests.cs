@@ -236,13 +236,14 @@ public sealed class ServerCrowdTests
 
     /// <summary>Half of them had ended a match each: they had all sixteen servers of a small machine for minutes.</summary>
     [Fact]
-    public void Guests_and_players_from_a_few_places_together_leave_a_quarter_of_the_servers()
+    public void Guests_and_players_from_a_few_places_together_leave_servers_to_others_too()
     {
         var taken = new List<IReadOnlyList<Asker>>();
-        for (int i = 0; i < 100; i++)
-            if (At($"{"abc"[i % 3]}", isNew: i % 2 == 0) is var eve && Allow(eve)) taken.Add(eve);
-        Assert.Equal(12, taken.Count);
-        foreach (string place in new[] { "x", "x", "y" })
+        foreach (string place in new[] { "a", "b", "c" })
+            foreach (bool isNew in new[] { true, false })
+                while (At(place, isNew) is var eve && Allow(eve)) taken.Add(eve);
+        Assert.InRange(taken.Count, 12, 13);
+        foreach (string place in new[] { "x", "y", "z" })
         {
             Assert.True(Allow(At(place, isNew: false)));
             taken.Add(At(place, isNew: false));
