@@ -13,7 +13,7 @@ static partial class EasyPasswords
     /// <summary>The lines of keyboards, the alphabet, and two of them in turn.</summary>
     static readonly string[] s_Rows =
     [
-        "01234567890", "abcdefghijklmnopqrstuvwxyz", "qwertyuiop", "qwertzuiop", "azertyuiop", "asdfghjkl", "qsdfghjklm", "zxcvbnm", "yxcvbnm", "wxcvbn",
+        "01234567890", "147258369", "159753456", "abcdefghijklmnopqrstuvwxyz", "qwertyuiop", "qwertzuiop", "azertyuiop", "asdfghjkl", "qsdfghjklm", "zxcvbnm", "yxcvbnm", "wxcvbn",
         "1q2w3e4r5t6y7u8i9o0p", "1q2w3e4r5t6z7u8i9o0p", "q1w2e3r4t5y6u7i8o9p0", "a1b2c3d4e5f6g7h8", "1qaz2wsx3edc4rfv5tgb6yhn7ujm", "1qazxsw23edcvfr4", "qazwsxedcrfvtgb"
     ];
 
@@ -25,10 +25,12 @@ static partial class EasyPasswords
         "password", "passwort", "motdepasse", "contraseña", "contrasena", "senha", "pass", "secret", "letmein", "welcome", "login", "admin", "root", "master", "changeme", "mudar", "test", "temp", "trustno",
         "hello", "hallo", "bonjour", "hola", "ciao", "willkommen", "privet", "ghbdtn", "woaini", "5201314", "rkskek", "sakura", "iloveyou", "love", "liebe", "schatz", "amour", "doudou", "soleil", "amore",
         "football", "fussball", "futebol", "baseball", "basketball", "soccer", "hockey", "liverpool", "arsenal", "chelsea", "barcelona", "juventus", "marseille", "flamengo", "brasil", "india",
-        "sunshine", "princess", "monkey", "dragon", "shadow", "killer", "superman", "batman", "spiderman", "starwars", "pokemon", "naruto", "minecraft", "roblox", "fortnite", "pawbrawl", "brawl", "gamer", "player",
-        "computer", "internet", "samsung", "google", "whatever", "freedom", "flower", "chocolate", "butterfly", "summer", "sommer", "winter", "spring", "autumn",
+        "sunshine", "princess", "monkey", "dragon", "shadow", "killer", "superman", "batman", "spiderman", "starwars", "naruto", "pawbrawl", "brawl", "gamer", "player",
+        "computer", "internet", "whatever", "freedom", "flower", "chocolate", "butterfly", "summer", "sommer", "winter", "spring", "autumn",
         "michael", "jennifer", "jessica", "jordan", "charlie", "daniel", "thomas", "ashley", "nicolas", "gabriel", "andrea", "natasha", "matthew", "anthony", "william", "robert", "andrew", "joshua", "james", "david",
-        "maria", "anna", "sophie", "laura", "julia", "emma", "alex", "martin", "marina", "sergey", "fuckyou", "cheese", "pikachu", "guest", "user", "default"
+        "maria", "anna", "sophie", "laura", "julia", "emma", "alex", "martin", "marina", "sergey", "fuckyou", "cheese", "guest", "user", "default",
+        "michelle", "samantha", "nicole", "patrick", "victoria", "babygirl", "lovely", "angel", "family", "hunter", "ginger", "harley", "matrix", "rockstar", "superstar", "elephant", "scorpion", "einstein", "remember", "maverick", "midnight",
+        "cookie", "banana", "orange", "purple", "silver"
     ];
 
     /// <param name="username">Others know it.</param>
