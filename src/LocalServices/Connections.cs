@@ -15,7 +15,7 @@ sealed class Connections
     const string c_Silent = "nobody";
 
     /// <summary>Of these, more than games open at one address within the second that one far away needs to ask.</summary>
-    const int c_ManySilent = 100;
+    const int c_ManySilent = 200;
 
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;

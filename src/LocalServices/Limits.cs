@@ -43,7 +43,7 @@ public static class Limits
             ReadyServers = new(3, "match servers before a further match waits for the next one to start"),
             Matches = new(5, "matches, after which the last quarter of all match servers is for others", s_TenMinutes),
             ServersInVain = new(3, "match servers in which nobody fought, before its next ones start after everybody else's", s_TenMinutes),
-            IdleRooms = new(2, "rooms in which nobody fought taken back for others, before half of all match servers are for others", s_TenMinutes),
+            IdleRooms = new(2, "private rooms taken back for others, before half of all match servers are for others", s_TenMinutes),
             Absences = new(24, "times that players with less than ten matches let rivals down, before such players fight bots first, and only bots who did so themselves that day", s_HalfHour),
             AllAbsences = new(5, "times that anybody does, before whoever has not fought of late plays against bots first", s_HalfHour),
             ManyAbsences = new(10, "of them, before whoever did so himself on the same day plays against bots, whatever he has fought", s_HalfHour),

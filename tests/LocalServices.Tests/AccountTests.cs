@@ -189,6 +189,7 @@ public class AccountTests
     [InlineData("wren2@example.org", "Wren\u200b", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "wren", c_Password, "USERNAME_TAKEN")]
     [InlineData("wren2@example.org", "AD-M1N.Anna", c_Password, "USERNAME_TAKEN")]
+    [InlineData("wren2@example.org", "Sụpport", c_Password, "USERNAME_TAKEN")]
     [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
     [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
     [InlineData("wren2@example.org", "Robin", "Robin2026!", "INVALID_REQUEST")]

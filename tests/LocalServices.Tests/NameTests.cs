@@ -10,7 +10,7 @@ public sealed class NameTests
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
     [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
     [InlineData("Joël.Jasper", "Јоёӏ.Јаѕрег", "Joel.Jasper")]
-    [InlineData("Marina", "Marịna Marỉna Ṃarina", "Marína")]
+    [InlineData("Marina", "Marịna Marỉna Ṃarina Maṟina", "Marína")]
     [InlineData("Phương", "PHƯƠNG Phường", "Phuong Ionuț Ștefan")]
     [InlineData("Phoenix", "ΡΗΟΕΝΙΧ", "Φοίνιξ")]
     [InlineData("Viko7", "νικο7 Տօհո7ا", "Νίκο7")]

@@ -38,7 +38,7 @@ static partial class AccountRules
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
     /// <summary>It sounds like somebody who speaks for the game.</summary>
-    public static bool IsOfficial(string username) => s_Officials.Any(official => Looks.Of(username).StartsWith(Looks.Of(official), StringComparison.Ordinal));
+    public static bool IsOfficial(string username) => Looks.All(username).Any(static look => s_Officials.Any(official => look.StartsWith(Looks.Of(official), StringComparison.Ordinal)));
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");

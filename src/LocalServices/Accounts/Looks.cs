@@ -9,6 +9,9 @@ static class Looks
     /// <summary>Any accent is one, whichever it is.</summary>
     const char c_Accent = '´';
 
+    /// <summary>Dots, rings, waves and lines. Cedillas are well seen.</summary>
+    const string c_Below = "\u0323\u0324\u0325\u032D\u032E\u0330\u0331";
+
     /// <summary>
     /// Small letters, digits and signs that are one, as they are or as capitals, in whichever alphabet. Each stands in one group, and for all others in
     /// it its first.
@@ -26,11 +29,11 @@ static class Looks
 
     static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
 
-    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others, and a dot below or a hook in place of another dot is hardly seen.</summary>
+    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others, and a dot or line below, or a hook in place of another dot, is hardly seen.</summary>
     public static IEnumerable<string> All(string name)
     {
-        string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w').Normalize(NormalizationForm.FormD).Replace("\u0323", "").Replace("i\u0309", "i");
-        return new[] { Of(name), Of(small) }.Distinct();
+        string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w').Normalize(NormalizationForm.FormD).Replace("i\u0309", "i");
+        return new[] { Of(name), Of(string.Concat(small.Where(static sign => !c_Below.Contains(sign)))) }.Distinct();
     }
 
     /// <summary>Signs between letters are easily overlooked, and count for nothing; so do zeros that are dots. The database knows this as look_of: the tables keep it beside each name.</summary>

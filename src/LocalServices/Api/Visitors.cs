@@ -54,7 +54,11 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
                 return null;
             });
         }
-        catch (ApiError) { http.Response.StatusCode = StatusCodes.Status429TooManyRequests; }
+        catch (ApiError)
+        {
+            await Pause(http);
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        }
     }
 
     public async Task Send(HttpContext http, ReadOnlyMemory<byte> answer)

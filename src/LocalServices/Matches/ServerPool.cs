@@ -128,7 +128,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
             {
                 server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
                 if (server == null) earlier = EarlierOf(askers);
-                if (server == null && earlier.Length == 0 && !HasShare(askers)) earlier = [(order.IsPaid ? TakeIdle(askers) : null) ?? throw AllTaken()];
+                if (server == null && earlier.Length == 0 && !HasShare(askers)) earlier = [(order.IsPaid ? TakeIdleRoom(askers) : null) ?? throw AllTaken()];
                 if (server == null && earlier.Length == 0)
                 {
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(share => (m_InVain.IsSpent(share.Address), share.Count));
@@ -220,25 +220,23 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     }
 
     bool IsAbandoned(Server server) => server.OnTheirWay.Count == 0 ? clock.GetUtcNow() - server.OpenedAt > s_LongestSilence
-        : !server.Order.Task.Result.IsPaid && IsIdle(server, server.Order.Task.Result.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
+        : IsIdleRoom(server, server.Order.Task.Result.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
 
-    /// <summary>No fight has begun there for so long.</summary>
-    bool IsIdle(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && clock.GetUtcNow() - server.OpenedAt > time;
+    bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
 
     /// <summary>
-    /// When no server is left for players from an address where nobody plays, one ends that has waited long for its fight: of those who have most
-    /// servers, the oldest. An address that has lost two of them gets no third one while few are left.
+    /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight. An
+    /// address that has lost two of them gets no third one while few are left.
     /// </summary>
     /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
-    Task? TakeIdle(IReadOnlyList<Asker> askers)
+    Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
     {
         if (askers.All(asker => m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
-        var idle = m_Servers.Values.Where(server => IsIdle(server, s_ShortestRoom)).OrderByDescending(server => m_Servers.Values.Count(other => other.Askers.Any(asker => asker.Address == server.Askers[0].Address)))
-            .ThenBy(static server => server.OpenedAt).FirstOrDefault();
-        if (idle == null || !HasShare(askers, without: idle)) return null;
-        foreach (string address in idle.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
-        idle.Stop.Cancel();
-        return idle.Run;
+        var room = m_Servers.Values.Where(server => !server.Stop.IsCancellationRequested && IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
+        if (room == null || !HasShare(askers, without: room)) return null;
+        foreach (string address in room.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
+        room.Stop.Cancel();
+        return room.Run;
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>

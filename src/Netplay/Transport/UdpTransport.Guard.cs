@@ -24,10 +24,13 @@ public sealed partial class UdpTransport
         /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
         /// seal; greetings and farewells from a network address; and addresses that greet.
         /// </summary>
-        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 32, c_MostStrangers = 200;
+        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 8, c_MostStrangers = 200;
 
-        /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a port.</summary>
-        const int c_MostLooks = 500, c_MostWithWord = 4;
+        /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a network address, as each costs a host far more.</summary>
+        const int c_MostLooks = 500, c_MostWithWord = 8;
+
+        /// <summary>In place of a port.</summary>
+        const int c_WithWord = int.MinValue;
 
         /// <summary>Who was not heard for so long may have gone to another network.</summary>
         const int c_GoneMilliseconds = 500;
@@ -68,8 +71,12 @@ public sealed partial class UdpTransport
 
         public void BeginPoll()
         {
-            lock (m_Heard) m_Heard.Clear();
-            m_Strangers = m_Looks = m_Searches = 0;
+            lock (m_Heard)
+            {
+                m_Heard.Clear();
+                m_Strangers = 0;
+            }
+            m_Looks = m_Searches = 0;
         }
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -127,7 +134,7 @@ public sealed partial class UdpTransport
         }
 
         bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
-            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, from.Port), 1, c_MostWithWord);
+            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, c_WithWord), 1, c_MostWithWord);
 
         bool HasRoom((IPAddress, int) from, int messages, int most)
         {

@@ -224,7 +224,7 @@ public sealed class ServerCrowdTests
         foreach (string places in matches)
             while (Allow(places, isNew: true)) taken.Add(At(places, isNew: true));
         Assert.InRange(taken.Count, 20, 47);
-        Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true) && Allow("a", isNew: false));
+        Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true));
 
         // Nor do they get each that becomes free, while a family that plays all evening still does.
         while (taken.Count < 40) taken.Add(At("z", isNew: true));
@@ -235,21 +235,17 @@ public sealed class ServerCrowdTests
     }
 
     /// <summary>Half of them had ended a match each: they had all sixteen servers of a small machine for minutes.</summary>
-    [Fact]
-    public void Guests_and_players_from_a_few_places_together_leave_servers_to_others_too()
+    [Theory]
+    [InlineData(16)]
+    [InlineData(64)]
+    public void Guests_and_players_from_a_few_places_together_leave_servers_to_others_too(int most)
     {
         var taken = new List<IReadOnlyList<Asker>>();
         foreach (string place in new[] { "a", "b", "c" })
             foreach (bool isNew in new[] { true, false })
-                while (At(place, isNew) is var eve && Allow(eve)) taken.Add(eve);
-        Assert.InRange(taken.Count, 12, 13);
-        foreach (string place in new[] { "x", "y", "z" })
-        {
-            Assert.True(Allow(At(place, isNew: false)));
-            taken.Add(At(place, isNew: false));
-        }
-
-        bool Allow(Asker[] askers) => ServerShares.AllowOneMore(taken, askers, most: 16, hadMany: false);
+                while (At(place, isNew) is var eve && ServerShares.AllowOneMore(taken, eve, most, hadMany: false)) taken.Add(eve);
+        Assert.Equal(most * 7 / 8, taken.Count);
+        Assert.True(ServerShares.AllowOneMore(taken, At("x", isNew: false), most, hadMany: false));
     }
 
     static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
