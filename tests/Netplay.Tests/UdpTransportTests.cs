@@ -102,15 +102,7 @@ public sealed class UdpTransportTests : IDisposable
     public void Many_ports_of_one_address_keep_out_nobody_from_elsewhere()
     {
         var crowd = Enumerable.Range(0, 260).Select(static _ => new UdpClient(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0))).ToList();
-        var greetings = new List<byte[]>();
-        IPEndPoint? from = null;
-        foreach (var eve in crowd)
-        {
-            eve.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
-            Until(() => eve.Available > 0);
-            byte[] word = eve.Receive(ref from)[^ITransport.c_Word..];
-            greetings.Add([.. m_Knock[..^(word.Length + sizeof(uint))], .. word, .. m_Knock[^sizeof(uint)..]]);
-        }
+        var greetings = crowd.ConvertAll(GreetingWithWord);
         m_Host.Poll();
         foreach (var (eve, greeting) in crowd.Zip(greetings)) eve.Send(greeting, greeting.Length, m_HostAddress);
         Thread.Sleep(200);
@@ -119,6 +111,25 @@ public sealed class UdpTransportTests : IDisposable
         Thread.Sleep(200);
         Until(() => ada.Available > 0);
         crowd.ForEach(static eve => eve.Dispose());
+    }
+
+    /// <summary>Their addresses may be forged.</summary>
+    [Fact]
+    public void Who_has_repeated_his_word_is_let_in_while_hundreds_knock()
+    {
+        using var ada = new UdpClient(new IPEndPoint(IPAddress.Parse("127.0.0.9"), 0));
+        byte[] greeting = GreetingWithWord(ada);
+        m_Host.Poll();
+        for (int i = 0; i < 260; i++)
+        {
+            using var stranger = new UdpClient(new IPEndPoint(IPAddress.Parse($"127.0.{1 + i / 250}.{1 + i % 250}"), 0));
+            stranger.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        }
+        Thread.Sleep(200);
+        int player = m_AtHost.Line;
+        ada.Send(greeting, greeting.Length, m_HostAddress);
+        Thread.Sleep(200);
+        Until(() => m_AtHost.Line > player);
     }
 
     /// <summary>The library answers each. One player held up a match for all others with them.</summary>
@@ -231,6 +242,15 @@ public sealed class UdpTransportTests : IDisposable
     {
         Assert.SkipUnless(Socket.OSSupportsIPv6, "Here is only one kind.");
         using var free = new UdpClient(new IPEndPoint(IPAddress.IPv6Loopback, m_HostAddress.Port));
+    }
+
+    byte[] GreetingWithWord(UdpClient from)
+    {
+        from.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        Until(() => from.Available > 0);
+        IPEndPoint? host = null;
+        byte[] word = from.Receive(ref host)[^ITransport.c_Word..];
+        return [.. m_Knock[..^(word.Length + sizeof(uint))], .. word, .. m_Knock[^sizeof(uint)..]];
     }
 
     static byte[] Filled(int value) => [.. Enumerable.Repeat((byte)value, 99)];

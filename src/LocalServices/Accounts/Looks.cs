@@ -29,7 +29,7 @@ static class Looks
 
     static readonly Dictionary<char, char> s_First = s_Twins.SelectMany(static group => group.Select(twin => (twin, group[0]))).ToDictionary();
 
-    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others, and a dot or line below, or a hook in place of another dot, is hardly seen.</summary>
+    /// <summary>Greek letters are taken for what their capitals look like. Some small ones look like others, and a dot or line below, or a hook in place of another dot, is hardly seen: who comes later with one needs another name.</summary>
     public static IEnumerable<string> All(string name)
     {
         string small = name.Replace('η', 'n').Replace('ν', 'v').Replace('υ', 'u').Replace('γ', 'y').Replace('ω', 'w').Normalize(NormalizationForm.FormD).Replace("i\u0309", "i");

@@ -22,15 +22,15 @@ public sealed partial class UdpTransport
 
         /// <summary>
         /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
-        /// seal; greetings and farewells from a network address; and addresses that greet.
+        /// seal; greetings and farewells from a network address; what players of a household say whose address is new; and addresses that greet.
         /// </summary>
-        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 8, c_MostStrangers = 200;
+        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 8, c_MostMoved = 32, c_MostStrangers = 200;
 
         /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a network address, as each costs a host far more.</summary>
         const int c_MostLooks = 500, c_MostWithWord = 8;
 
-        /// <summary>In place of a port.</summary>
-        const int c_WithWord = int.MinValue;
+        /// <summary>In place of a port: what is counted for a whole address.</summary>
+        const int c_Strange = 0, c_WithWord = int.MinValue, c_Moved = c_WithWord + 1;
 
         /// <summary>Who was not heard for so long may have gone to another network.</summary>
         const int c_GoneMilliseconds = 500;
@@ -99,7 +99,7 @@ public sealed partial class UdpTransport
         {
             if (KnowsWord == null)
             {
-                if (known != null && said.Length == c_Word && HasRoom((from.Address, 0), 1, c_MostAnswered)) ToSay.Enqueue((Copy(from), [.. said, .. BitConverter.GetBytes(Seal(known.KeyOfMove, said))]));
+                if (known != null && said.Length == c_Word && HasRoom((from.Address, c_Moved), 1, c_MostAnswered)) ToSay.Enqueue((Copy(from), [.. said, .. BitConverter.GetBytes(Seal(known.KeyOfMove, said))]));
             }
             else if (known == null && said.Length == c_Word + c_Seal && KnowsWord(from, said) && FindGone(from, said, static (said, line) => BitConverter.ToUInt32(said[c_Word..]) == Seal(line.KeyOfMove, said[..c_Word])) is { } moved)
             {
@@ -114,7 +114,7 @@ public sealed partial class UdpTransport
         /// <summary>From Wi-Fi to cable, or his router has another number.</summary>
         Known? FindGone(IPEndPoint from, ReadOnlySpan<byte> said, IsHis isHis)
         {
-            if (KnowsWord == null || !HasRoom((from.Address, 0), 1, c_MostGreetings)) return null;
+            if (KnowsWord == null || !HasRoom((from.Address, c_Moved), 1, c_MostMoved)) return null;
             foreach (var (_, line) in m_Lines)
                 if (line.IsGone && Interlocked.Increment(ref m_Searches) <= c_MostLooks && isHis(said, line)) return line;
             return null;
@@ -125,8 +125,8 @@ public sealed partial class UdpTransport
             int kind = data[0] & c_KindBits;
             if (kind == c_Unknown) return false;
             // To the library a greeting from where a player has left is his own.
-            if (kind == c_Greeting) return ((known ?? m_Lines.GetValueOrDefault(KeyOf(from))) is not { } owner || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == owner.Told) && (HasRoom((from.Address, 0), 1, c_MostGreetings) || IsThere(from, data));
-            if (known == null) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && !m_Lines.ContainsKey(KeyOf(from)) && HasRoom((from.Address, 0), 1, c_MostGreetings);
+            if (kind == c_Greeting) return ((known ?? m_Lines.GetValueOrDefault(KeyOf(from))) is not { } owner || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == owner.Told) && (HasRoom((from.Address, c_Strange), 1, c_MostGreetings) || IsThere(from, data));
+            if (known == null) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && !m_Lines.ContainsKey(KeyOf(from)) && HasRoom((from.Address, c_Strange), 1, c_MostGreetings);
             if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return HasRoom((from.Address, -from.Port), 1, c_MostAnswered);
             if (CountMessages(data, known.Key) is not (> 0 and var count)) return false;
             known.Hear();
@@ -136,13 +136,13 @@ public sealed partial class UdpTransport
         bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
             KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, c_WithWord), 1, c_MostWithWord);
 
-        bool HasRoom((IPAddress, int) from, int messages, int most)
+        bool HasRoom((IPAddress Address, int Port) from, int messages, int most)
         {
             lock (m_Heard)
             {
                 int heard = m_Heard.GetValueOrDefault(from) + messages;
                 // Not each port: one address has thousands.
-                bool isStranger = most == c_MostGreetings && heard == 1;
+                bool isStranger = from.Port == c_Strange && heard == 1;
                 if (heard > most || isStranger && m_Strangers >= c_MostStrangers) return false;
                 if (isStranger) m_Strangers++;
                 m_Heard[from] = heard;
