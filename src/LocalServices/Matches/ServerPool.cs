@@ -226,12 +226,12 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
 
     /// <summary>
     /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight. An
-    /// address that has lost two of them gets no third one while few are left.
+    /// address that has lost two of them gets no third one while few are left. None ends for those who had many servers of late: to them some are closed that are free.
     /// </summary>
     /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
     Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
     {
-        if (askers.All(asker => m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
+        if (HadMany(askers) || askers.All(asker => m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
         var room = m_Servers.Values.Where(server => !server.Stop.IsCancellationRequested && IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
         if (room == null || !HasShare(askers, without: room)) return null;
         foreach (string address in room.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
@@ -281,8 +281,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     bool HasShare(IReadOnlyList<Asker> askers, Server? without = null)
     {
         var taken = m_Servers.Values.Where(known => known.Askers.Count > 0 && known != without).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address)));
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, HadMany(askers));
     }
+
+    bool HadMany(IReadOnlyList<Asker> askers) => askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address));
 
     /// <summary>
     /// Matches of which one must end before this player gets another server. He does not wait for those that others play on without him, and
