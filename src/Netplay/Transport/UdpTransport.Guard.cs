@@ -101,7 +101,7 @@ public sealed partial class UdpTransport
             {
                 if (known != null && said.Length == c_Word && HasRoom((from.Address, c_Moved), 1, c_MostAnswered)) ToSay.Enqueue((Copy(from), [.. said, .. BitConverter.GetBytes(Seal(known.KeyOfMove, said))]));
             }
-            else if (known == null && said.Length == c_Word + c_Seal && KnowsWord(from, said) && FindGone(from, said, static (said, line) => BitConverter.ToUInt32(said[c_Word..]) == Seal(line.KeyOfMove, said[..c_Word])) is { } moved)
+            else if (known == null && said.Length == c_Word + c_Seal && HasRoom((from.Address, c_Moved), 1, c_MostMoved) && KnowsWord(from, said) && FindGone(from, said, static (said, line) => BitConverter.ToUInt32(said[c_Word..]) == Seal(line.KeyOfMove, said[..c_Word])) is { } moved)
             {
                 m_Places.TryRemove(KeyOf(moved.Place), out _);
                 moved.Place = Copy(from);

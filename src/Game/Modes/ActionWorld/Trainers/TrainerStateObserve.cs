@@ -5,11 +5,13 @@ namespace PawBrawl.Modes.ActionWorld.Trainers;
 /// <summary>Somebody is about: he watches what is in front of him. Who comes from behind stands before him unseen.</summary>
 public sealed class TrainerStateObserve(Trainer trainer) : TrainerState(trainer, ETrainerState.Observe)
 {
-    const float c_AngleDetection = 25;
+    const float c_AngleDetection = 25, c_Turn = 0.1f;
 
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        // Who comes back at once finds him still turned to where they talked.
+        m_Trainer.Object.Rotation = Quaternion.Lerp(m_Trainer.Object.Rotation, m_Trainer.Post.Rotation, c_Turn);
         if (!IsVoduzFree) return;
         if (IsTargetInRadius(c_ProposalBattleDistance)) ChangeState(ETrainerState.ProposalBattle);
         else if (IsTargetInAngleDetection()) ChangeState(ETrainerState.Notice);
