@@ -40,8 +40,8 @@ public sealed partial class UdpTransport
         {
             long m_LastHeard = Environment.TickCount64;
 
-            /// <summary>A word's seal is good for no message.</summary>
-            public byte[] KeyOfMove { get; } = [.. Key, 1];
+            /// <summary>The other half of it, so that a word's seal is good for no message.</summary>
+            public byte[] KeyOfMove { get; } = Key[(Key.Length / 2)..];
             public IPEndPoint Place { get; set; } = At;
             public bool IsGone => Environment.TickCount64 - m_LastHeard > c_GoneMilliseconds;
             public void Hear() => m_LastHeard = Environment.TickCount64;

@@ -189,7 +189,7 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
     /// <summary>Nothing is kept for those who only knock.</summary>
     byte[] WordFor(IPEndPoint address, long period)
     {
-        byte[] word = HMACSHA256.HashData(m_Secret, (byte[])[.. address.Address.GetAddressBytes(), .. BitConverter.GetBytes(address.Port), .. BitConverter.GetBytes(period)])[..c_Word];
+        byte[] word = BitConverter.GetBytes(SipHash.Of(m_Secret, (byte[])[.. address.Address.GetAddressBytes(), .. BitConverter.GetBytes(address.Port), .. BitConverter.GetBytes(period)]));
         if (ITransport.IsSecret(word) != Owner is { HasSecrets: true }) word[0] ^= 1;
         return word;
     }
@@ -212,12 +212,7 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
         if (BinaryPrimitives.ReadUInt32LittleEndian(sealedData) == Seal(from.Key, datagram)) Owner.Received(line, datagram);
     }
 
-    static uint Seal(byte[] key, ReadOnlySpan<byte> datagram)
-    {
-        Span<byte> seal = stackalloc byte[HMACSHA256.HashSizeInBytes];
-        HMACSHA256.HashData(key, datagram, seal);
-        return BinaryPrimitives.ReadUInt32LittleEndian(seal);
-    }
+    static uint Seal(ReadOnlySpan<byte> key, ReadOnlySpan<byte> datagram) => (uint)SipHash.Of(key, datagram);
 
     void Lose(NetPeer peer, DisconnectInfo info)
     {
