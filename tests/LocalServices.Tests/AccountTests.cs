@@ -193,6 +193,7 @@ public class AccountTests
     [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
     [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
     [InlineData("wren2@example.org", "Robin", "Robin2026!", "INVALID_REQUEST")]
+    [InlineData("wren@example.org", "Robin", "Robin2026!", "INVALID_REQUEST")]
     public async Task Registration_says_what_is_wrong(string email, string username, string password, string code)
     {
         using var server = new TestServer();

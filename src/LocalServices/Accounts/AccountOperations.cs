@@ -76,8 +76,9 @@ sealed partial class AccountOperations(
         // The password first: whoever does not know it learns nothing of the name.
         bool isOwn = known.Id != null && await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name;
         if (isOwn) foreach (var (limit, key) in counts) limit.TakeBack(key);
+        // Before it is said whether the address is taken: no account is made with one, so thousands could be asked for.
+        if (!isOwn && EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         if (known.Id != null && !isOwn) throw EmailTaken();
-        if (known.Id == null && EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await turns.Change(address, () => store.WriteInTurn(data =>
