@@ -1,8 +1,8 @@
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>
-/// How match servers are shared out when there are few: a quarter is kept for those who have played before, and no network address has players in
-/// more than it leaves to others. Whatever one place or thousands of new guests ask for, somebody from elsewhere finds a server.
+/// How match servers are shared out when there are few: of the last quarter half is kept for those who have played before, and half for new guests from
+/// addresses where nobody plays; and no network address has players in more than it leaves to others. Whatever one place or thousands of new guests ask for, somebody from elsewhere finds a server.
 /// </summary>
 static class ServerShares
 {
@@ -13,11 +13,13 @@ static class ServerShares
     {
         var all = taken.ToList();
         if (hadMany && all.Count >= most * (AreNew(askers) ? 2 : 3) / 4) return false;
-        return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4));
+        // Other new guests cannot take the first match from somebody who is alone.
+        return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4) || CountOwn(all) == 0 && all.Count < most * 7 / 8);
+
+        bool HasRoom(List<IReadOnlyList<Asker>> others, int most) => CountOwn(others) < most - others.Count;
 
         // Who has the fewest decides: strangers who find each other do not stand in his way.
-        bool HasRoom(List<IReadOnlyList<Asker>> others, int most) =>
-            askers.Min(asker => others.Count(players => players.Any(player => player.Address == asker.Address))) < most - others.Count;
+        int CountOwn(List<IReadOnlyList<Asker>> others) => askers.Min(asker => others.Count(players => players.Any(player => player.Address == asker.Address)));
     }
 
     static bool AreNew(IReadOnlyList<Asker> players) => players.All(static player => player.IsNew);

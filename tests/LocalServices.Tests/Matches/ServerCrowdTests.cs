@@ -248,5 +248,21 @@ public sealed class ServerCrowdTests
         Assert.True(ServerShares.AllowOneMore(taken, At("x", isNew: false), most, hadMany: false));
     }
 
+    /// <summary>Eleven guests from three places held them, and players who had fought before still got some.</summary>
+    [Fact]
+    public void Whoever_wants_his_first_match_gets_a_server_beside_many_other_new_guests()
+    {
+        var taken = new List<IReadOnlyList<Asker>>();
+        foreach (string place in new[] { "a", "b", "c" })
+            while (ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16, hadMany: false)) taken.Add(At(place, isNew: true));
+        foreach (string place in new[] { "x", "y", "z" })
+        {
+            Assert.True(ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16, hadMany: false));
+            taken.Add(At(place, isNew: true));
+        }
+        Assert.False(ServerShares.AllowOneMore(taken, At("w", isNew: true), most: 16, hadMany: false));
+        Assert.True(ServerShares.AllowOneMore(taken, At("w", isNew: false), most: 16, hadMany: false));
+    }
+
     static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
 }
