@@ -1,3 +1,5 @@
+using PawBrawl.LocalServices.Accounts;
+
 namespace PawBrawl.LocalServices.Tests;
 
 /// <summary>Nobody poses as somebody else.</summary>
@@ -36,6 +38,10 @@ public sealed class NameTests
         await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, name));
         await Rename(ada, name);
     }
+
+    [Theory]
+    [InlineData("Súpport.Anna", true), InlineData("АDMІN7", true), InlineData("M0deràtor", true), InlineData("Modesta", false), InlineData("Paw.Brigade", false)]
+    public void Nobody_speaks_for_the_game(string name, bool isOfficial) => Assert.Equal(isOfficial, AccountRules.IsOfficial(name));
 
     [Fact]
     public async Task Nobody_meets_friends_under_the_name_that_somebody_had_before()

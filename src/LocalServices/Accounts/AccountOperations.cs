@@ -60,6 +60,8 @@ sealed partial class AccountOperations(
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
+        // Before anything is looked up, so that it tells nothing of the address.
+        if (EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         var (known, who, veteran) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
@@ -76,8 +78,6 @@ sealed partial class AccountOperations(
         // The password first: whoever does not know it learns nothing of the name.
         bool isOwn = known.Id != null && await passwords.IsRight(email, password, known.Hash, who) && (input.OptionalText("username") ?? known.Name) == known.Name;
         if (isOwn) foreach (var (limit, key) in counts) limit.TakeBack(key);
-        // Before it is said whether the address is taken: no account is made with one, so thousands could be asked for.
-        if (!isOwn && EasyPasswords.Contains(password, username, email)) throw ApiError.Invalid("@Refused.EasyPassword");
         if (known.Id != null && !isOwn) throw EmailTaken();
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 

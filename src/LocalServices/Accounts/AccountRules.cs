@@ -37,8 +37,8 @@ static partial class AccountRules
         && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text)
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
-    /// <summary>It sounds like somebody who speaks for the game.</summary>
-    public static bool IsOfficial(string username) => Looks.All(username).Any(static look => s_Officials.Any(official => look.StartsWith(Looks.Of(official), StringComparison.Ordinal)));
+    /// <summary>It sounds like somebody who speaks for the game, with or without accents.</summary>
+    public static bool IsOfficial(string username) => Looks.All(username).Select(Looks.WithoutAccents).Any(static look => s_Officials.Any(official => look.StartsWith(Looks.Of(official), StringComparison.Ordinal)));
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");

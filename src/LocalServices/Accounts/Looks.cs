@@ -36,6 +36,8 @@ static class Looks
         return new[] { Of(name), Of(string.Concat(small.Where(static sign => !c_Below.Contains(sign)))) }.Distinct();
     }
 
+    public static string WithoutAccents(string look) => look.Replace($"{c_Accent}", "");
+
     /// <summary>Signs between letters are easily overlooked, and count for nothing; so do zeros that are dots. The database knows this as look_of: the tables keep it beside each name.</summary>
     public static string Of(string name)
     {

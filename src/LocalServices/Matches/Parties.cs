@@ -108,7 +108,7 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
                         Order = party.Order, IsKnown = party.Has, KeepsPlace = player => party.Order.FirstOrDefault() == player || party.Travellers.Contains(player),
                         IsFriend = party.Friends.ContainsKey, Unwanted = party.Unwanted, Kinds = party.Kinds, Traffic = party.Traffic,
                     };
-                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports), terms) { IsOpen = party.ClosedBy == null };
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports) { MostGreetings = 8 }, terms) { IsOpen = party.ClosedBy == null };
                     relay.PlayerJoined += joined =>
                     {
                         if (name == code) party.Travellers.Remove(joined);

@@ -1,8 +1,8 @@
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>
-/// How match servers are shared out when there are few: of the last quarter half is kept for those who have played before, and half for new guests from
-/// addresses where nobody plays; and no network address has players in more than it leaves to others. Whatever one place or thousands of new guests ask for, somebody from elsewhere finds a server.
+/// How match servers are shared out when there are few. No network address has players in more than it leaves to all others. New guests leave a quarter to
+/// those who have played before; only somebody from where nobody plays may go on until an eighth is left.
 /// </summary>
 static class ServerShares
 {
@@ -13,7 +13,6 @@ static class ServerShares
     {
         var all = taken.ToList();
         if (hadMany && all.Count >= most * (AreNew(askers) ? 2 : 3) / 4) return false;
-        // Other new guests cannot take the first match from somebody who is alone.
         return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4) || CountOwn(all) == 0 && all.Count < most * 7 / 8);
 
         bool HasRoom(List<IReadOnlyList<Asker>> others, int most) => CountOwn(others) < most - others.Count;

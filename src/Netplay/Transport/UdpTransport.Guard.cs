@@ -22,12 +22,12 @@ public sealed partial class UdpTransport
 
         /// <summary>
         /// Messages in one datagram. Between two polls: messages on a line; of what the library itself answers there, which bears no
-        /// seal; greetings and farewells from a network address; what players of a household say whose address is new; and addresses that greet.
+        /// seal; what players of a household say whose address is new; and addresses that greet.
         /// </summary>
-        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostGreetings = 8, c_MostMoved = 32, c_MostStrangers = 200;
+        const int c_MostAtOnce = 16, c_MostOfLine = 400, c_MostAnswered = 20, c_MostMoved = 32, c_MostStrangers = 200;
 
-        /// <summary>Of greetings in excess, so many are looked at for their word, and so many with the right one are taken from a network address, as each costs a host far more.</summary>
-        const int c_MostLooks = 500, c_MostWithWord = 8;
+        /// <summary>Of greetings in excess, so many are looked at for their word.</summary>
+        const int c_MostLooks = 500;
 
         /// <summary>In place of a port: what is counted for a whole address.</summary>
         const int c_Strange = 0, c_WithWord = int.MinValue, c_Moved = c_WithWord + 1;
@@ -58,6 +58,9 @@ public sealed partial class UdpTransport
         /// game does. Otherwise he could have a whole match sent to any address that he writes on his datagrams. Without an answer it is such a word.
         /// </summary>
         public ConcurrentQueue<(IPEndPoint To, byte[]? Answer)> ToSay { get; } = [];
+
+        /// <summary>From a network address between two polls, farewells too; and as many more with the right word.</summary>
+        public int MostGreetings { get; set; } = 32;
 
         /// <summary>Of a host. To it strangers greet and take their leave, and nothing else; a player's end hears its host before it knows that it has a line.</summary>
         public WordCheck? KnowsWord { get; set; }
@@ -125,8 +128,8 @@ public sealed partial class UdpTransport
             int kind = data[0] & c_KindBits;
             if (kind == c_Unknown) return false;
             // To the library a greeting from where a player has left is his own.
-            if (kind == c_Greeting) return ((known ?? m_Lines.GetValueOrDefault(KeyOf(from))) is not { } owner || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == owner.Told) && (HasRoom((from.Address, c_Strange), 1, c_MostGreetings) || IsThere(from, data));
-            if (known == null) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && !m_Lines.ContainsKey(KeyOf(from)) && HasRoom((from.Address, c_Strange), 1, c_MostGreetings);
+            if (kind == c_Greeting) return ((known ?? m_Lines.GetValueOrDefault(KeyOf(from))) is not { } owner || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == owner.Told) && (HasRoom((from.Address, c_Strange), 1, MostGreetings) || IsThere(from, data));
+            if (known == null) return KnowsWord == null || kind is c_Farewell or c_FarewellHeard && !m_Lines.ContainsKey(KeyOf(from)) && HasRoom((from.Address, c_Strange), 1, MostGreetings);
             if (kind is c_Ping or c_Pong or c_Welcome or c_Farewell or c_FarewellHeard) return HasRoom((from.Address, -from.Port), 1, c_MostAnswered);
             if (CountMessages(data, known.Key) is not (> 0 and var count)) return false;
             known.Hear();
@@ -134,7 +137,7 @@ public sealed partial class UdpTransport
         }
 
         bool IsThere(IPEndPoint from, ReadOnlySpan<byte> greeting) =>
-            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, c_WithWord), 1, c_MostWithWord);
+            KnowsWord != null && Interlocked.Increment(ref m_Looks) <= c_MostLooks && KnowsWord(from, greeting) && HasRoom((from.Address, c_WithWord), 1, MostGreetings);
 
         bool HasRoom((IPAddress Address, int Port) from, int messages, int most)
         {

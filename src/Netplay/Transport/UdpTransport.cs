@@ -59,6 +59,9 @@ public sealed partial class UdpTransport(string publicHost = "127.0.0.1", int po
 
     public ILineOwner Owner { get; set; } = null!;
 
+    /// <summary>Greetings that a host hears from a network address between two polls. One thread that polls many hosts hears few at each.</summary>
+    public int MostGreetings { init => m_Guard.MostGreetings = value; }
+
     public string Listen()
     {
         m_Guard.KnowsWord = HasWord;
