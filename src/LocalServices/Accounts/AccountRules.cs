@@ -13,8 +13,12 @@ static partial class AccountRules
 
     static readonly string[] s_NotNames = ["null", "true", "false"];
 
-    /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords.</summary>
-    static readonly string[] s_Officials = ["Admin", "Moderator", "Support", "PawBrawl"];
+    /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords. In the game's languages.</summary>
+    static readonly string[] s_Officials =
+    [
+        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderat", "Moderad", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
+        "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
+    ];
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;

@@ -23,9 +23,9 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         {
             var data = await Call(http.Request, operation);
             var written = data as WrittenAnswer;
-            bool isPacked = written != null && http.Request.Headers.AcceptEncoding.ToString().Contains(c_Packed);
+            bool isPacked = written?.Packed != null && http.Request.Headers.AcceptEncoding.ToString().Contains(c_Packed);
             if (isPacked) http.Response.Headers.ContentEncoding = c_Packed;
-            answer = isPacked ? written!.Packed : written?.Json ?? Write(data);
+            answer = isPacked ? written!.Packed! : written?.Json ?? Write(data);
         }
         catch (ApiError error)
         {
@@ -36,7 +36,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
     }
 
     /// <summary>For answers that are the same for everybody and are kept: written and packed once.</summary>
-    public static WrittenAnswer WriteOnce(object data) => new(Write(data));
+    public static WrittenAnswer WriteOnce(object data) => new(Write(data), isKept: true);
+
+    /// <summary>For long ones that are not: written while it is the caller's turn.</summary>
+    public static WrittenAnswer WriteInTurn(object data) => new(Write(data), isKept: false);
 
     static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, HostedProtocol.Json);
 
@@ -84,9 +87,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
 
 sealed class WrittenAnswer
 {
-    public WrittenAnswer(byte[] json)
+    public WrittenAnswer(byte[] json, bool isKept)
     {
         Json = json;
+        if (!isKept) return;
         using var packed = new MemoryStream();
         using (var packer = new GZipStream(packed, CompressionLevel.SmallestSize)) packer.Write(json);
         Packed = packed.ToArray();
@@ -95,5 +99,5 @@ sealed class WrittenAnswer
     public byte[] Json { get; }
 
     /// <summary>A quarter as long: somebody far away has the catalog at once.</summary>
-    public byte[] Packed { get; }
+    public byte[]? Packed { get; }
 }

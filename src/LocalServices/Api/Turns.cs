@@ -30,7 +30,7 @@ sealed class Turns(TimeProvider clock)
     /// <summary>Of all requests that wait for their turn. With so much here, nobody adds to it who has more than his part of it already.</summary>
     const long c_MostMemory = 32 * 1024 * 1024;
 
-    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
+    const int c_FewLines = 2000, c_LeastPlaces = 4;
 
     /// <summary>Requests of the players at one network address that are answered whether anybody waits for it or not.</summary>
     const int c_MostSure = 200;
@@ -54,6 +54,9 @@ sealed class Turns(TimeProvider clock)
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
+
+    /// <summary>With so many lines those go that nobody needs.</summary>
+    int m_LinesToTidyAt = c_FewLines;
 
     /// <summary>By network address, see <see cref="c_MostSure"/>.</summary>
     readonly Dictionary<string, int> m_Sure = [];
@@ -119,8 +122,11 @@ sealed class Turns(TimeProvider clock)
         bool isSure;
         lock (m_Lines)
         {
-            if (m_Lines.Count >= c_LinesToTidyAt)
+            if (m_Lines.Count >= m_LinesToTidyAt)
+            {
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
+                m_LinesToTidyAt = Math.Max(c_FewLines, 2 * m_Lines.Count);
+            }
             if (!m_Lines.TryGetValue(who, out line!)) m_Lines.Add(who, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
             if (line.Open >= line.Share.Open) throw ApiError.TooMany();
             line.Open++;

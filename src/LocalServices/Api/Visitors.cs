@@ -73,9 +73,10 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }
-        // Too many wait at his address. His game asks again.
+        // Too many wait at his address. His game asks again, after a moment like all who ask for too much.
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested && !http.Response.HasStarted)
         {
+            await Pause(http);
             (http.Response.StatusCode, http.Response.ContentLength) = (StatusCodes.Status429TooManyRequests, 0);
         }
         finally { Hold(http, 0); }

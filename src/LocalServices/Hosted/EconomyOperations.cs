@@ -24,7 +24,7 @@ sealed class EconomyOperations(Catalog catalog, ServiceTexts texts, Shops shops,
             var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, texts, shops, day), []);
             var range = RangeOf(arguments, today.Entries.Count);
             // Those that games ask for are kept; all that there could be would fill the memory.
-            return range is (_, HostedProtocol.c_LongestPage) && range.From % HostedProtocol.c_LongestPage == 0 ? today.Pages.GetOrAdd(range.From, _ => HostedApi.WriteOnce(Page())) : Page();
+            return range is (_, HostedProtocol.c_LongestPage) && range.From % HostedProtocol.c_LongestPage == 0 ? today.Pages.GetOrAdd(range.From, _ => HostedApi.WriteOnce(Page())) : HostedApi.WriteInTurn(Page());
 
             object Page() => PageOf(range, today.Entries);
         });

@@ -8,11 +8,11 @@ static class ServerShares
 {
     /// <param name="taken">Who plays, by servers.</param>
     /// <param name="most">Servers that there can be.</param>
-    /// <param name="hadMany">Of late many were taken from all their addresses: the last quarter is for others, and for new guests the last half.</param>
+    /// <param name="hadMany">Of late many were taken from all their addresses: the last quarter is for others, or an eighth when nobody plays there now; and for new guests the last half.</param>
     public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most, bool hadMany)
     {
         var all = taken.ToList();
-        if (hadMany && all.Count >= most * (AreNew(askers) ? 2 : 3) / 4) return false;
+        if (hadMany && all.Count >= most * (AreNew(askers) ? 4 : CountOwn(all) > 0 ? 6 : 7) / 8) return false;
         return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4) || CountOwn(all) == 0 && all.Count < most * 7 / 8);
 
         bool HasRoom(List<IReadOnlyList<Asker>> others, int most) => CountOwn(others) < most - others.Count;

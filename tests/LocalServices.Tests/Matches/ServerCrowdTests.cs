@@ -230,6 +230,10 @@ public sealed class ServerCrowdTests
         while (taken.Count < 40) taken.Add(At("z", isNew: true));
         Assert.False(Allow("y", isNew: true, hadMany: true));
         Assert.True(Allow("y", isNew: false, hadMany: true));
+        while (taken.Count < 50) taken.Add(At("z", isNew: false));
+        Assert.True(Allow("y", isNew: false, hadMany: true));
+        taken.Add(At("y", isNew: false));
+        Assert.Equal((false, true), (Allow("y", isNew: false, hadMany: true), Allow("y", isNew: false)));
 
         bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
     }
