@@ -14,9 +14,6 @@ sealed class Connections
     /// <summary>On which nobody has asked anything. They have half of all places.</summary>
     const string c_Silent = "nobody";
 
-    /// <summary>Of these, more than games open at one address within the second that one far away needs to ask.</summary>
-    const int c_ManySilent = 200;
-
     /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;
 
@@ -45,6 +42,9 @@ sealed class Connections
 
     /// <summary>More than this is a large part of all places. A school class has some hundred.</summary>
     static readonly int s_LargePart = Limits.OfAll.Connections / 8;
+
+    /// <summary>Of those on which nobody has asked anything, more than games open at one address within the second that one far away needs to ask. Where few files can be open, a few addresses would fill all places with less.</summary>
+    static readonly int s_ManySilent = Math.Min(200, Limits.OfAll.Connections / 16);
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, LinkedListNode<Open>> m_Open = [];
@@ -143,7 +143,7 @@ sealed class Connections
     Open? OldestOfCrowd()
     {
         var (crowd, count) = m_Addresses.Values.Select(static all => (all, Count: all.Count(static open => open.IsSilent))).MaxBy(static address => address.Count);
-        return count > c_ManySilent ? crowd.First(static open => open.IsSilent) : null;
+        return count > s_ManySilent ? crowd.First(static open => open.IsSilent) : null;
     }
 
     void Take(LinkedListNode<Open> node)

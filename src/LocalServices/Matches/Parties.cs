@@ -225,12 +225,13 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         int mine = taken.Find(own => own.Address == wanted.Address).Ports;
         var idle = taken.Where(own => own.Ports >= mine).SelectMany(static own => own.Parties.SelectMany(known => IdleSessions(known.Value).Select(session => (Party: known.Value, session.Name, session.EmptyFor, own.Ports))))
             .OrderByDescending(static session => session.EmptyFor > c_TimeToCome).ThenByDescending(static session => session.Ports).ThenBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
-        if (idle.Party != null)
+        var most = taken.MaxBy(static own => own.Ports);
+        // A game is on its way to a new one: as long as somebody has more than others, he loses one, and not it.
+        if (idle.Party != null && (idle.EmptyFor > c_TimeToCome || most.Ports <= mine + 1))
         {
             lock (idle.Party) EndSession(idle.Party, idle.Name);
             return;
         }
-        var most = taken.MaxBy(static own => own.Ports);
         if (most.Ports <= mine + 1) throw TooMany();
         var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !known.Value.IsOfBeginner).ThenByDescending(static known => known.Value.Ports).ThenBy(static known => known.Value.Used).First();
         lock (party) EndSession(party, party.Sessions.ContainsKey(code + OpenParty.c_AfterMatch) ? code + OpenParty.c_AfterMatch : code);

@@ -195,7 +195,11 @@ public sealed class PartyOrderTests : IDisposable
             m_Guests[player] = Enter(Open(player, "a school's", i == 0 ? 10 : 0), player);
             Until(() => m_Guests[player].IsThere);
         }
+        // Nor the one to which their games are on their way.
+        var room = Open("ben", "ben's", 10);
         for (int i = 0; i < 20; i++) Open($"mal {i}", "elsewhere", 0);
+        using var ben = Enter(room, "ben");
+        Until(() => ben.IsThere);
         Assert.Null(m_Guests["ada"].End);
         Assert.All(m_Guests.Keys, player => Assert.True(parties.Has(player, player)));
 
