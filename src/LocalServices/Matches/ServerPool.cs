@@ -93,9 +93,6 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>By address. Who asks for servers and does not go there gets them later than others.</summary>
     readonly RateLimit m_InVain = new(clock, Limits.OfAddress.ServersInVain);
 
-    /// <summary>Taken back for somebody else, by address.</summary>
-    readonly RateLimit m_IdleRooms = new(clock, Limits.OfAddress.IdleRooms);
-
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
 
@@ -225,16 +222,15 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
 
     /// <summary>
-    /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight. An
-    /// address that has lost two of them gets no third one while few are left. None ends for those who had many servers of late: to them some are closed that are free.
+    /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight.
+    /// None ends for those who had many servers of late.
     /// </summary>
     /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
     Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
     {
-        if (HadMany(askers) || askers.All(asker => m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
+        if (askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
         var room = m_Servers.Values.Where(server => !server.Stop.IsCancellationRequested && IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
         if (room == null || !HasShare(askers, without: room)) return null;
-        foreach (string address in room.Askers.Select(static asker => asker.Address).Distinct()) m_IdleRooms.Add(address);
         room.Stop.Cancel();
         return room.Run;
     }
@@ -281,10 +277,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     bool HasShare(IReadOnlyList<Asker> askers, Server? without = null)
     {
         var taken = m_Servers.Values.Where(known => known.Askers.Count > 0 && known != without).Select(static known => known.Askers).ToList();
-        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers, HadMany(askers));
+        return ServerShares.AllowOneMore(taken, askers, Limits.OfAll.Servers);
     }
-
-    bool HadMany(IReadOnlyList<Asker> askers) => askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_IdleRooms.IsSpent(asker.Address));
 
     /// <summary>
     /// Matches of which one must end before this player gets another server. He does not wait for those that others play on without him, and

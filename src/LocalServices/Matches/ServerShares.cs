@@ -1,18 +1,17 @@
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>
-/// How match servers are shared out when there are few. No network address has players in more than it leaves to all others. New guests leave a quarter to
-/// those who have played before; only somebody from where nobody plays may go on until an eighth is left.
+/// How match servers are shared out when there are few. No network address has players in more than it leaves to all others: when a few take each
+/// one that becomes free, they end up with as many each as are left. New guests leave a quarter to those who have played before; only somebody from
+/// where nobody plays may go on until an eighth is left.
 /// </summary>
 static class ServerShares
 {
     /// <param name="taken">Who plays, by servers.</param>
     /// <param name="most">Servers that there can be.</param>
-    /// <param name="hadMany">Of late many were taken from all their addresses: the last quarter is for others, or an eighth when nobody plays there now; and for new guests the last half.</param>
-    public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most, bool hadMany)
+    public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most)
     {
         var all = taken.ToList();
-        if (hadMany && all.Count >= most * (AreNew(askers) ? 4 : CountOwn(all) > 0 ? 6 : 7) / 8) return false;
         return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4) || CountOwn(all) == 0 && all.Count < most * 7 / 8);
 
         bool HasRoom(List<IReadOnlyList<Asker>> others, int most) => CountOwn(others) < most - others.Count;

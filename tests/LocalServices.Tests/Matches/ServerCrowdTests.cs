@@ -226,16 +226,7 @@ public sealed class ServerCrowdTests
         Assert.InRange(taken.Count, 20, 47);
         Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true));
 
-        // Nor do they get each that becomes free, while a family that plays all evening still does.
-        while (taken.Count < 40) taken.Add(At("z", isNew: true));
-        Assert.False(Allow("y", isNew: true, hadMany: true));
-        Assert.True(Allow("y", isNew: false, hadMany: true));
-        while (taken.Count < 50) taken.Add(At("z", isNew: false));
-        Assert.True(Allow("y", isNew: false, hadMany: true));
-        taken.Add(At("y", isNew: false));
-        Assert.Equal((false, true), (Allow("y", isNew: false, hadMany: true), Allow("y", isNew: false)));
-
-        bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
+        bool Allow(string places, bool isNew) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64);
     }
 
     /// <summary>Half of them had ended a match each: they had all sixteen servers of a small machine for minutes.</summary>
@@ -247,9 +238,18 @@ public sealed class ServerCrowdTests
         var taken = new List<IReadOnlyList<Asker>>();
         foreach (string place in new[] { "a", "b", "c" })
             foreach (bool isNew in new[] { true, false })
-                while (At(place, isNew) is var eve && ServerShares.AllowOneMore(taken, eve, most, hadMany: false)) taken.Add(eve);
+                while (At(place, isNew) is var eve && ServerShares.AllowOneMore(taken, eve, most)) taken.Add(eve);
         Assert.Equal(most * 7 / 8, taken.Count);
-        Assert.True(ServerShares.AllowOneMore(taken, At("x", isNew: false), most, hadMany: false));
+        Assert.True(ServerShares.AllowOneMore(taken, At("x", isNew: false), most));
+
+        // Nor do they keep most of them by taking each that becomes free, however many matches a place has had before.
+        for (int i = 0; i < 3 * most; i++)
+        {
+            taken.RemoveAt(0);
+            foreach (string place in new[] { "a", "b", "c" })
+                while (At(place, isNew: false) is var eve && ServerShares.AllowOneMore(taken, eve, most)) taken.Add(eve);
+        }
+        Assert.InRange(taken.Count, most / 2, most * 3 / 4 + 1);
     }
 
     /// <summary>Eleven guests from three places held them, and players who had fought before still got some.</summary>
@@ -258,14 +258,14 @@ public sealed class ServerCrowdTests
     {
         var taken = new List<IReadOnlyList<Asker>>();
         foreach (string place in new[] { "a", "b", "c" })
-            while (ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16, hadMany: false)) taken.Add(At(place, isNew: true));
+            while (ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16)) taken.Add(At(place, isNew: true));
         foreach (string place in new[] { "x", "y", "z" })
         {
-            Assert.True(ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16, hadMany: false));
+            Assert.True(ServerShares.AllowOneMore(taken, At(place, isNew: true), most: 16));
             taken.Add(At(place, isNew: true));
         }
-        Assert.False(ServerShares.AllowOneMore(taken, At("w", isNew: true), most: 16, hadMany: false));
-        Assert.True(ServerShares.AllowOneMore(taken, At("w", isNew: false), most: 16, hadMany: false));
+        Assert.False(ServerShares.AllowOneMore(taken, At("w", isNew: true), most: 16));
+        Assert.True(ServerShares.AllowOneMore(taken, At("w", isNew: false), most: 16));
     }
 
     static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew ? 0 : 10))];
