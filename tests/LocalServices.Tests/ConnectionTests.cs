@@ -92,6 +92,24 @@ public sealed class ConnectionTests
         catch (IOException) { } // cut off
     }
 
+    /// <summary>Each letter kept the services as busy as a whole question: with three thousand such lines nobody else was answered.</summary>
+    [Fact]
+    public async Task Whoever_spells_his_question_is_cut_off()
+    {
+        using var server = new TestServer();
+        using var eve = new TcpClient(server.Server.Address.Host, server.Server.Address.Port) { NoDelay = true };
+        eve.Client.Send("POST /hosted/FindRoom HTTP/1.1\r\nHost: a\r\nContent-Length: 15000\r\n\r\n"u8);
+        var since = Stopwatch.StartNew();
+        while (!eve.Client.Poll(1000, SelectMode.SelectRead))
+        {
+            Assert.True(since.Elapsed < TimeSpan.FromSeconds(20));
+            eve.Client.Send("a"u8);
+        }
+        // Far fewer than the letters that he has announced, and no word said.
+        try { Assert.Equal(0, await eve.Client.ReceiveAsync(new byte[10])); }
+        catch (SocketException) { }
+    }
+
     /// <summary>Without a pause a few lines kept all processors busy with them.</summary>
     [Theory]
     [InlineData("hosted/")]
