@@ -94,7 +94,7 @@ public static class Limits
             Connections = new(Math.Min(5000, MostFiles() / 4), "connections, or a quarter of the files that the system lets the program open"),
             Parties = new(2000, "parties, those included whose members are in a match"),
             OpenParties = new(UdpPorts.c_Count - 10, "parties in which somebody is, where the ports are fixed"), // some are spared: for the beacon, and for those that are just given back
-            Servers = new(Math.Min(8 * Environment.ProcessorCount, UdpPorts.c_Count - 10), "match servers, eight for each processor, as long as each finds an open port"),
+            Servers = new(Math.Min(Math.Min(8 * Environment.ProcessorCount, UdpPorts.c_Count - 10), MostInMemory()), "match servers, eight for each processor, as long as each finds an open port and memory"),
             Passersby = new(20_000, "guests who have never ended a match, before the oldest are forgotten"),
             Faults = new(5, "faults of one operation that the console tells", s_TenMinutes),
             Letters = new(5000, "letters to e-mail addresses kept");
@@ -114,6 +114,13 @@ public static class Limits
     }
 
     static string TimeOf(TimeSpan time) => time == default ? "" : time < TimeSpan.FromMinutes(1) ? $"in {time.TotalSeconds} s" : time < TimeSpan.FromHours(1) ? $"in {time.TotalMinutes} min" : $"in {time.TotalHours} h";
+
+    /// <summary>Match servers that find room in three quarters of the machine's memory.</summary>
+    static int MostInMemory()
+    {
+        const long server = 120 * 1024 * 1024;
+        return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes * 3 / 4 / server, 2, int.MaxValue);
+    }
 
     /// <summary>Without any to open, a program ends.</summary>
     static int MostFiles()
