@@ -24,6 +24,7 @@ sealed class Connections
     {
         public string Owner { get; set; } = c_Silent;
         public string Address { get; } = $"{(Connection.RemoteEndPoint as IPEndPoint)?.Address}";
+        public WholePieces Pieces { get; } = new(Connection.Transport, Connection.Abort);
 
         /// <summary>Its place among those of its address.</summary>
         public LinkedListNode<Open>? Neighbour { get; set; }
@@ -60,10 +61,12 @@ sealed class Connections
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         ConnectionContext? old, oldest = null;
+        WholePieces pieces;
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
             string address = node.Value.Address;
+            pieces = node.Value.Pieces;
             PutLast(node.Value);
             old = Give(node, c_Silent, Limits.OfAll.Connections / 2);
             if (m_Open.Count > Limits.OfAll.Connections) oldest = Drop(OldestOf(m_Addresses.MaxBy(known =>
@@ -71,6 +74,7 @@ sealed class Connections
         }
         old?.Abort();
         oldest?.Abort();
+        connection.Transport = pieces;
         try { await next(connection); }
         finally
         {
@@ -103,7 +107,11 @@ sealed class Connections
     public void Rest(string connection)
     {
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) node.Value.Answered = Environment.TickCount64;
+        {
+            if (!m_Open.TryGetValue(connection, out var node)) return;
+            node.Value.Answered = Environment.TickCount64;
+            node.Value.Pieces.TellAnswered();
+        }
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>

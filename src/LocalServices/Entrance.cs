@@ -1,4 +1,3 @@
-using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
@@ -141,13 +140,12 @@ sealed class Entrance : IConnectionListenerFactory
     /// </summary>
     internal sealed class Visit(ConnectionContext connection, SemaphoreSlim places) : ConnectionContext
     {
-        IDuplexPipe? m_Transport;
         int m_HasLeft;
 
         public override string ConnectionId { get => connection.ConnectionId; set => connection.ConnectionId = value; }
         public override IFeatureCollection Features => connection.Features;
         public override IDictionary<object, object?> Items { get => connection.Items; set => connection.Items = value; }
-        public override IDuplexPipe Transport { get => m_Transport ??= new WholePieces(connection.Transport, Abort); set => m_Transport = value; }
+        public override System.IO.Pipelines.IDuplexPipe Transport { get => connection.Transport; set => connection.Transport = value; }
         public override CancellationToken ConnectionClosed { get => connection.ConnectionClosed; set => connection.ConnectionClosed = value; }
         public override EndPoint? LocalEndPoint { get => connection.LocalEndPoint; set => connection.LocalEndPoint = value; }
         public override EndPoint? RemoteEndPoint { get => connection.RemoteEndPoint; set => connection.RemoteEndPoint = value; }

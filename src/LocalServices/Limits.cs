@@ -115,11 +115,11 @@ public static class Limits
 
     static string TimeOf(TimeSpan time) => time == default ? "" : time < TimeSpan.FromMinutes(1) ? $"in {time.TotalSeconds} s" : time < TimeSpan.FromHours(1) ? $"in {time.TotalMinutes} min" : $"in {time.TotalHours} h";
 
-    /// <summary>Match servers that find room in three quarters of the machine's memory.</summary>
+    /// <summary>Match servers that find room in three quarters of the memory that there is for programs.</summary>
     static int MostInMemory()
     {
         const long server = 120 * 1024 * 1024;
-        return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes * 3 / 4 / server, 2, int.MaxValue);
+        return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes * 3 / 4 / server, 4, int.MaxValue);
     }
 
     /// <summary>Without any to open, a program ends.</summary>

@@ -4,7 +4,7 @@ using System.IO.Pipelines;
 namespace PawBrawl.LocalServices;
 
 /// <summary>
-/// What comes on a connection. Each piece keeps the services as busy as a short request, however little is in it: whoever sends his letters one by one is cut off.
+/// What comes on a connection. Each piece keeps the services as busy as a short request, however little is in it: whoever sends his requests letter by letter is cut off.
 /// </summary>
 /// <param name="end">Ends the connection.</param>
 sealed class WholePieces(IDuplexPipe line, Action end) : PipeReader, IDuplexPipe
@@ -57,6 +57,9 @@ sealed class WholePieces(IDuplexPipe line, Action end) : PipeReader, IDuplexPipe
         m_Seen = default;
         line.Input.AdvanceTo(consumed, examined);
     }
+
+    /// <summary>A request has come to its end, which may be as short as a piece.</summary>
+    public void TellAnswered() => m_Missing = Math.Max(0, m_Missing - c_LeastBytes);
 
     public override void CancelPendingRead() => line.Input.CancelPendingRead();
     public override void Complete(Exception? exception = null) => line.Input.Complete(exception);

@@ -105,9 +105,17 @@ public sealed class ConnectionTests
             Assert.True(since.Elapsed < TimeSpan.FromSeconds(20));
             eve.Client.Send("a"u8);
         }
-        // Far fewer than the letters that he has announced, and no word said.
         try { Assert.Equal(0, await eve.Client.ReceiveAsync(new byte[10])); }
         catch (SocketException) { }
+
+        // Whole questions are not, however short and many.
+        using var ada = new TcpClient(server.Server.Address.Host, server.Server.Address.Port) { NoDelay = true };
+        byte[] answer = new byte[1000];
+        for (int i = 0; i < 150; i++)
+        {
+            await ada.Client.SendAsync("HEAD /name HTTP/1.1\r\nHost: a\r\n\r\n"u8.ToArray());
+            Assert.NotEqual(0, await ada.Client.ReceiveAsync(answer));
+        }
     }
 
     /// <summary>Without a pause a few lines kept all processors busy with them.</summary>

@@ -16,7 +16,7 @@ static partial class AccountRules
     /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords. In the game's languages.</summary>
     static readonly string[] s_Officials =
     [
-        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderat", "Moderad", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
+        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
         "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
     ];
 

@@ -217,17 +217,17 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
     /// <summary>
     /// All ports that the machine's owner has opened are taken, and a session gives one up, but none of an address that has fewer than whoever asks. If
     /// possible it is one in which nobody is; else the address that has most loses one, after a match first. Those go first to which nobody ever came, and
-    /// those of beginners. Their members can open them again: no party ends for it. Whoever has just begun one has time to come.
+    /// those of beginners. Their members can open them again: no party ends for it. Whoever has just begun one has time to come, as long as another address has more.
     /// </summary>
     void FreePort(Party wanted)
     {
+        const int onTheWay = 2;
         var taken = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).Select(static own => (Address: own.Key, Parties: own.ToList(), Ports: own.Sum(static known => known.Value.Ports))).ToList();
         int mine = taken.Find(own => own.Address == wanted.Address).Ports;
-        var idle = taken.Where(own => own.Ports >= mine).SelectMany(static own => own.Parties.SelectMany(known => IdleSessions(known.Value).Select(session => (Party: known.Value, session.Name, session.EmptyFor, own.Ports))))
-            .OrderByDescending(static session => session.EmptyFor > c_TimeToCome).ThenByDescending(static session => session.Ports).ThenBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
         var most = taken.MaxBy(static own => own.Ports);
-        // A game is on its way to a new one: as long as somebody has more than others, he loses one, and not it.
-        if (idle.Party != null && (idle.EmptyFor > c_TimeToCome || most.Ports <= mine + 1))
+        var idle = taken.Where(own => own.Ports >= mine).SelectMany(static own => own.Parties.SelectMany(known => IdleSessions(known.Value).Select(session => (Party: known.Value, session.Name, session.EmptyFor, own.Ports))))
+            .OrderBy(session => OrderOf(session.Party, session.EmptyFor)).ThenByDescending(static session => session.Ports).ThenBy(static session => !session.Party.IsLonely).ThenByDescending(static session => session.EmptyFor).FirstOrDefault();
+        if (idle.Party != null && (OrderOf(idle.Party, idle.EmptyFor) < onTheWay || most.Ports <= mine + 1))
         {
             lock (idle.Party) EndSession(idle.Party, idle.Name);
             return;
@@ -235,6 +235,9 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         if (most.Ports <= mine + 1) throw TooMany();
         var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !known.Value.IsOfBeginner).ThenByDescending(static known => known.Value.Ports).ThenBy(static known => known.Value.Used).First();
         lock (party) EndSession(party, party.Sessions.ContainsKey(code + OpenParty.c_AfterMatch) ? code + OpenParty.c_AfterMatch : code);
+
+        // To a new one a game is on its way, but whoever begins one after the other takes them from himself.
+        int OrderOf(Party party, double emptyFor) => emptyFor > c_TimeToCome ? 0 : mine > Limits.OfPlayer.Parties && party.Address == wanted.Address ? 1 : onTheWay;
     }
 
     static List<(string Name, double EmptyFor)> IdleSessions(Party party)

@@ -202,6 +202,7 @@ public sealed class PartyOrderTests : IDisposable
         Until(() => ben.IsThere);
         Assert.Null(m_Guests["ada"].End);
         Assert.All(m_Guests.Keys, player => Assert.True(parties.Has(player, player)));
+        Assert.InRange(m_Guests.Values.Count(static guest => guest.End != null), 0, Limits.OfPlayer.Parties + 2);
 
         Room Open(string player, string address, int battles) => parties.Open(new StartArguments(EGameMode.Shared, player) { PlayerCount = 3 }, isNew: true, "1", new(player, address, battles))!;
     }
