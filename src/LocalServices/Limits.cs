@@ -118,7 +118,7 @@ public static class Limits
     /// <summary>Match servers that find room in three quarters of the memory that there is for programs.</summary>
     static int MostInMemory()
     {
-        const long server = 120 * 1024 * 1024;
+        const long server = 160 * 1024 * 1024;
         return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes * 3 / 4 / server, 4, int.MaxValue);
     }
 
