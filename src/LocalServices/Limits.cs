@@ -115,11 +115,11 @@ public static class Limits
 
     static string TimeOf(TimeSpan time) => time == default ? "" : time < TimeSpan.FromMinutes(1) ? $"in {time.TotalSeconds} s" : time < TimeSpan.FromHours(1) ? $"in {time.TotalMinutes} min" : $"in {time.TotalHours} h";
 
-    /// <summary>Match servers that find room in three quarters of the memory that there is for programs.</summary>
+    /// <summary>Match servers that find room in half of the memory that there is for programs, as the services need some too.</summary>
     static int MostInMemory()
     {
-        const long server = 160 * 1024 * 1024;
-        return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes * 3 / 4 / server, 4, int.MaxValue);
+        const long server = 150 * 1024 * 1024;
+        return (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 2 / server, 4, int.MaxValue);
     }
 
     /// <summary>Without any to open, a program ends.</summary>

@@ -130,6 +130,16 @@ public sealed class ArrivalTests : ITransport
         Assert.Equal((1, "Ada", false), (relay.PlayerCount, relay.Leader, Comes("Mal")));
     }
 
+    /// <summary>There are six million codes, and a thousand could be tried in a second.</summary>
+    [Fact]
+    public void Without_a_ticket_nobody_hears_whether_a_party_has_a_code()
+    {
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this);
+        Assert.Equal(Ask("Another party"), Ask(c_Session));
+
+        byte[]? Ask(string code) => Owner.Refuse(new Greeting("1", code, IsShared: true, "").Write(new byte[ITransport.c_Word]), IPAddress.Loopback);
+    }
+
     /// <summary>What shared sessions may send was counted for matches too: with more than one player they stood still for seconds.</summary>
     [Fact]
     public void A_match_of_six_is_told_thirty_times_a_second_to_its_end()

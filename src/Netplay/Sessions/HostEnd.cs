@@ -185,8 +185,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     EShutdownReason Judge(Greeting? greeting, IPAddress from)
     {
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
-        if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         string? userId = TicketOf(g.Ticket, g.Word)?.UserId;
+        // Without a ticket nobody hears whether a party has this code: he would soon have gone through all of them.
+        if (g.Session != m_Rules.Session || World.IsShared && m_Rules.TicketKey.Length > 0 && userId == null) return EShutdownReason.GameNotFound;
         if (IsUnwanted(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !IsKnown(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
