@@ -29,6 +29,7 @@ public static class Limits
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),
             OpenRequests = new(1000, "of them that wait for their answers"),
             Answers = new(150, "KB of long answers", TimeSpan.FromSeconds(1)),
+            ShortAnswers = new(500, "KB of short ones, before they wait like long ones", TimeSpan.FromSeconds(1)),
             SavedAnswers = new(25_000, "KB more of them in one go, after a quiet time"),
             Guests = new(5000, "guests who have never ended a match, before some who are away make room for others"),
             GuestsAtOnce = new(10_000, "of them, before nobody more can begin until one is away or has been there for 12 min"),

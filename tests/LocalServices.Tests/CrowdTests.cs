@@ -132,6 +132,12 @@ public sealed class CrowdTests
         gone.Cancel();
         await Pay("eve", "a school's", 2000);
 
+        // Thousands of short ones a second filled it too.
+        await Pay("mal", "mal's", 1000 * Limits.OfAddress.SavedAnswers);
+        var shorts = Enumerable.Range(0, 5000).Select(_ => Pay("mal", "mal's", 900)).ToList();
+        Assert.InRange(shorts.Count(static answer => answer.IsCompletedSuccessfully), 1500, 3500);
+        await Pay("ada", "ada's", 900);
+
         Task Pay(string player, string address, int bytes, CancellationToken? gone = null) =>
             postage.Pay(new(player, address, player.StartsWith("eve") ? address : player, IsStranger: false), bytes, gone ?? TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }

@@ -9,13 +9,19 @@ namespace PawBrawl.LocalServices.Api;
 /// </summary>
 sealed class Postage(TimeProvider clock)
 {
-    /// <summary>Not much more than a question. Whoever signs in or says that he is there waits for nobody.</summary>
-    const int c_Free = 1000;
+    /// <summary>Not much more than a question. Whoever signs in or says that he is there waits for nobody, unless thousands of them are wanted there each second.</summary>
+    const int c_Short = 1000;
+
+    /// <summary>Bytes that go along with each.</summary>
+    const int c_Heads = 250;
+
+    /// <summary>Of what Limits let short ones take in a second.</summary>
+    const int c_SavedSeconds = 5;
 
     /// <summary>Of an answer, after which it is looked anew who is next: nobody waits for the whole of another's.</summary>
     const int c_Part = 16_000;
 
-    const int c_TidyAt = 2000, c_MostCallers = 10_000;
+    const int c_FewAddresses = 2000, c_MostCallers = 10_000;
 
     /// <summary>Answers that wait at one address. Nobody would wait for as long as more of them take.</summary>
     const int c_MostWaiting = 100;
@@ -25,7 +31,7 @@ sealed class Postage(TimeProvider clock)
 
     sealed class Address
     {
-        public readonly Allowance Kilobytes = new(Limits.OfAddress.SavedAnswers, 1.0 / Limits.OfAddress.Answers);
+        public readonly Allowance Kilobytes = new(Limits.OfAddress.SavedAnswers, 1.0 / Limits.OfAddress.Answers), Short = new(c_SavedSeconds * Limits.OfAddress.ShortAnswers, 1.0 / Limits.OfAddress.ShortAnswers);
 
         /// <summary>What each caller has had since nobody waited here, and each <see cref="Caller.Queue"/>.</summary>
         public readonly Dictionary<string, double> Had = [];
@@ -37,6 +43,7 @@ sealed class Postage(TimeProvider clock)
     }
 
     readonly Dictionary<string, Address> m_Addresses = [];
+    int m_TidyAt = c_FewAddresses;
     readonly long m_Begun = clock.GetTimestamp();
 
     double Now => clock.GetElapsedTime(m_Begun).TotalSeconds;
@@ -45,19 +52,40 @@ sealed class Postage(TimeProvider clock)
     /// <exception cref="OperationCanceledException">He has gone, or has to: too many wait there who have had less.</exception>
     public async ValueTask Pay(Caller caller, int bytes, CancellationToken gone)
     {
-        if (bytes <= c_Free) return;
+        if (bytes <= c_Short && IsFree(caller, bytes)) return;
         for (int paid = 0; paid < bytes; paid += c_Part) await PayPart(caller, Math.Min(bytes - paid, c_Part), gone);
+    }
+
+    bool IsFree(Caller caller, int bytes)
+    {
+        lock (m_Addresses)
+        {
+            var to = Find(caller.Address);
+            if (to.Short.Wait(Now) > 0) return false;
+            to.Short.Spend(Now, (bytes + c_Heads) / c_Kilobyte);
+            return true;
+        }
+    }
+
+    /// <summary>For whoever holds all addresses.</summary>
+    Address Find(string address)
+    {
+        if (m_Addresses.Count >= m_TidyAt)
+        {
+            foreach (var (idle, _) in m_Addresses.Where(known => !known.Value.IsBusy && known.Value.Kilobytes.IsWhole(Now) && known.Value.Short.IsWhole(Now)).ToList()) m_Addresses.Remove(idle);
+            m_TidyAt = Math.Max(c_FewAddresses, 2 * m_Addresses.Count);
+        }
+        if (!m_Addresses.TryGetValue(address, out var to)) m_Addresses.Add(address, to = new());
+        return to;
     }
 
     async ValueTask PayPart(Caller caller, int bytes, CancellationToken gone)
     {
-        Address? to;
+        Address to;
         (Caller, TaskCompletionSource Turn) own = (caller, new(TaskCreationOptions.RunContinuationsAsynchronously));
         lock (m_Addresses)
         {
-            if (m_Addresses.Count >= c_TidyAt)
-                foreach (var (idle, _) in m_Addresses.Where(known => !known.Value.IsBusy && known.Value.Kilobytes.IsWhole(Now)).ToList()) m_Addresses.Remove(idle);
-            if (!m_Addresses.TryGetValue(caller.Address, out to)) m_Addresses.Add(caller.Address, to = new());
+            to = Find(caller.Address);
             if (to.IsBusy) to.Waiting.Add(own);
             else own.Turn.SetResult();
             to.IsBusy = true;
