@@ -130,8 +130,8 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
                 {
                     var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(share => (m_InVain.IsSpent(share.Address), share.Count));
                     bool isDoubtful = m_InVain.IsSpent(address);
-                    // Friends wait for each other in their room anyway; others would wait longer for their match.
-                    server = (order.IsPaid && count < Limits.OfAddress.ReadyServers && !isDoubtful ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0 || isDoubtful);
+                    // Friends wait for each other in their room anyway; others would wait longer for their match. When no other can start, anybody has it.
+                    server = (order.IsPaid && count < Limits.OfAddress.ReadyServers && !isDoubtful || m_Servers.Count >= Limits.OfAll.Servers ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address, isOneMore: count > 0 || isDoubtful);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);

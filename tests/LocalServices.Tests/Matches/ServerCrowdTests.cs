@@ -196,6 +196,26 @@ public sealed class ServerCrowdTests
         Task<OpenedServer?> Open(string player, string address, bool isPaid) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player, player + "'s friend"], isPaid), [new(player, address, 0)]);
     }
 
+    /// <summary>It was kept for matches that pay, and friends heard that all were taken.</summary>
+    [Fact]
+    public async Task Friends_get_the_last_server_for_their_private_room_though_it_stands_ready()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        for (int i = 1; i < Limits.OfAll.Servers; i++) await Open($"{i}", isPaid: true);
+        pool.KeepReady("eu", isWanted: true);
+        await Open("ada", isPaid: false);
+        stop.Cancel();
+
+        async Task Open(string player, bool isPaid)
+        {
+            while (await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], isPaid), [new(player, player, 10)]) == null) { }
+        }
+    }
+
     [Fact]
     public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
     {
