@@ -137,7 +137,8 @@ public sealed class LocalServer : IDisposable
         }
     }
 
-    static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, Api.Turns.c_Many, () =>
+    /// <summary>The schema is long, and no game wants it.</summary>
+    static Task Answer(HttpContext http, bool isPost, Backend backend, Api.GraphApi api) => isPost ? api.Answer(http) : backend.Visitors.Show(http, 5 * Api.Turns.c_Many, () =>
     {
         http.Response.ContentType = "text/plain; charset=utf-8";
         return http.Response.WriteAsync(api.Definition);

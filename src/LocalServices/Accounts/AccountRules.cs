@@ -17,7 +17,7 @@ static partial class AccountRules
     static readonly string[] s_Officials =
     [
         "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
-        "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
+        "Админ", "Модератор", "Поддержка", "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
     ];
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
