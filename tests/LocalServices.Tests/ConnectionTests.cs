@@ -39,8 +39,8 @@ public sealed class ConnectionTests
         var ada = await server.NewGuest();
         var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
         await ada.Ask("playerProfileHeartbeat");
-        // He is sent away before it costs anything, though a busy machine needs some seconds for so many.
-        Assert.True(SpinWait.SpinUntil(() => lines.Count(static line => !line.Client.Poll(0, SelectMode.SelectRead)) <= 3 * Limits.OfAddress.NewConnections, TimeSpan.FromSeconds(20)));
+        // He is sent away before it costs anything.
+        Assert.True(SpinWait.SpinUntil(() => lines.Count(static line => !line.Client.Poll(0, SelectMode.SelectRead)) <= Limits.OfAddress.NewConnections, TimeSpan.FromSeconds(20)));
         lines.ForEach(static line => line.Dispose());
 
         // From as many addresses he does no better.
