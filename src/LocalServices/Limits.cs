@@ -23,7 +23,7 @@ public static class Limits
     public static class OfAddress
     {
         public static readonly Limit
-            NewConnections = new(2000, "connections begun", TimeSpan.FromSeconds(10)),
+            NewConnections = new(600, "connections begun", TimeSpan.FromSeconds(3)),
             Connections = new(500, "connections on which nobody has signed in yet"),
             Requests = new(100, "requests of who has not signed in", TimeSpan.FromSeconds(1)),
             SavedRequests = new(1500, "more of them in one go, after a quiet time"),

@@ -43,7 +43,7 @@ public sealed class CrowdTests
     {
         using var server = new TestServer();
         var ada = await server.NewGuest();
-        var held = Enumerable.Range(0, 1100).Select(_ => new System.Net.Sockets.TcpClient("127.0.0.1", server.Server.Address.Port)).ToList();
+        var held = Enumerable.Range(0, 550).Select(_ => new System.Net.Sockets.TcpClient("127.0.0.1", server.Server.Address.Port)).ToList();
         await server.NewGuest();
         Assert.True(await ada.Is("playerProfileHeartbeat"));
         foreach (var client in held) client.Dispose();
@@ -74,7 +74,7 @@ public sealed class CrowdTests
         string text = new('x', 900);
         var flood = Enumerable.Range(0, 400).Select(async i =>
         {
-            if (i % 3 == 0) await server.Page(new Uri(server.Server.Address, "graphql").ToString());
+            if (i % 12 == 0) await server.Page(new Uri(server.Server.Address, "graphql").ToString());
             else await Assert.ThrowsAsync<RefusedException>(() => server.Hosted(i % 3 == 1 ? "LoginWithCustomId" : "UpdateUserData", Enumerable.Range(0, 15).ToDictionary(static i => $"a{i}", _ => text)));
         }).ToList();
         var time = Stopwatch.StartNew();
