@@ -132,10 +132,10 @@ public sealed class CrowdTests
         gone.Cancel();
         await Pay("eve", "a school's", 2000);
 
-        // Thousands of short ones a second filled it too.
-        await Pay("mal", "mal's", 1000 * Limits.OfAddress.SavedAnswers);
-        var shorts = Enumerable.Range(0, 5000).Select(_ => Pay("mal", "mal's", 900)).ToList();
-        Assert.InRange(shorts.Count(static answer => answer.IsCompletedSuccessfully), 1500, 3500);
+        // Thousands of short ones a second filled it too, however short.
+        int sent = 0;
+        for (int i = 0; i < 120_000; i++) if (Pay("mal", "mal's", 1).IsCompletedSuccessfully) sent++;
+        Assert.InRange(sent, 90_000, 119_000);
         await Pay("ada", "ada's", 900);
 
         Task Pay(string player, string address, int bytes, CancellationToken? gone = null) =>

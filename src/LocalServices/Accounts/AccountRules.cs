@@ -16,8 +16,8 @@ static partial class AccountRules
     /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords. In the game's languages.</summary>
     static readonly string[] s_Officials =
     [
-        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
-        "Админ", "Модератор", "Поддержка", "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
+        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Moderatric", "Moderation", "Moderacion", "Moderazion", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
+        "Админ", "Модератор", "Модерация", "Поддержка", "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
     ];
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);

@@ -52,7 +52,9 @@ sealed class Postage(TimeProvider clock)
     /// <exception cref="OperationCanceledException">He has gone, or has to: too many wait there who have had less.</exception>
     public async ValueTask Pay(Caller caller, int bytes, CancellationToken gone)
     {
-        if (bytes <= c_Short && IsFree(caller, bytes)) return;
+        bool isShort = bytes <= c_Short;
+        bytes += c_Heads;
+        if (isShort && IsFree(caller, bytes)) return;
         for (int paid = 0; paid < bytes; paid += c_Part) await PayPart(caller, Math.Min(bytes - paid, c_Part), gone);
     }
 
@@ -62,7 +64,7 @@ sealed class Postage(TimeProvider clock)
         {
             var to = Find(caller.Address);
             if (to.Short.Wait(Now) > 0) return false;
-            to.Short.Spend(Now, (bytes + c_Heads) / c_Kilobyte);
+            to.Short.Spend(Now, bytes / c_Kilobyte);
             return true;
         }
     }

@@ -236,8 +236,8 @@ sealed partial class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, T
         var (code, party) = most.Parties.OrderBy(static known => !known.Value.IsLonely).ThenBy(static known => !known.Value.IsOfBeginner).ThenByDescending(static known => known.Value.Ports).ThenBy(static known => known.Value.Used).First();
         lock (party) EndSession(party, party.Sessions.ContainsKey(code + OpenParty.c_AfterMatch) ? code + OpenParty.c_AfterMatch : code);
 
-        // To a new one a game is on its way, but whoever begins one after the other takes them from himself.
-        int OrderOf(Party party, double emptyFor) => emptyFor > c_TimeToCome ? 0 : mine > Limits.OfPlayer.Parties && party.Address == wanted.Address ? 1 : onTheWay;
+        // To a new one a game is on its way. But programs that are any number of new guests, and begin one after the other, take them from themselves.
+        int OrderOf(Party party, double emptyFor) => emptyFor > c_TimeToCome ? 0 : mine > Limits.OfPlayer.Parties && party.IsOfBeginner && party.Address == wanted.Address ? 1 : onTheWay;
     }
 
     static List<(string Name, double EmptyFor)> IdleSessions(Party party)

@@ -203,6 +203,10 @@ public sealed class PartyOrderTests : IDisposable
         Assert.Null(m_Guests["ada"].End);
         Assert.All(m_Guests.Keys, player => Assert.True(parties.Has(player, player)));
         Assert.InRange(m_Guests.Values.Count(static guest => guest.End != null), 0, Limits.OfPlayer.Parties + 2);
+        // Nor do pupils who all begin one at the same moment take them from each other.
+        var pupils = Enumerable.Range(0, 10).Select(i => (Name: $"pupil {i}", Room: Open($"pupil {i}", "a club's", 10))).ToList().ConvertAll(pupil => Enter(pupil.Room, pupil.Name));
+        Until(() => pupils.TrueForAll(static pupil => pupil.IsThere));
+        pupils.ForEach(static pupil => pupil.Dispose());
 
         Room Open(string player, string address, int battles) => parties.Open(new StartArguments(EGameMode.Shared, player) { PlayerCount = 3 }, isNew: true, "1", new(player, address, battles))!;
     }
