@@ -85,12 +85,9 @@ public sealed class PairingTests
     [Fact]
     public async Task Two_who_lose_together_no_more_often_than_they_win_stay_together()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
-        var queue = new MatchQueue(pool, static _ => true, server.Clock, static _ => { }, stop.Token);
+        using var test = new TestPool();
+        var pool = test.Pool;
+        var queue = new MatchQueue(pool, static _ => true, test.Clock, static _ => { }, test.Stop);
         int matches = 0;
         // In the first one they are against each other.
         foreach (bool haveWon in (bool[])[true, true, false, false, false, true])
@@ -98,18 +95,17 @@ public sealed class PairingTests
             string[] searches = [.. new[] { "ada", "ben" }.Select(player => Search(queue, player))];
             foreach (int seconds in (int[])[4, 10])
             {
-                server.Clock.Now += TimeSpan.FromSeconds(seconds);
+                test.Clock.Now += TimeSpan.FromSeconds(seconds);
                 queue.Move();
             }
             if (await queue.Follow("Main", searches[0], "ada") is not { Status: ETicket.Matched, Match: var match }) break;
             matches++;
             var conduct = haveWon ? EConduct.Won : EConduct.Fought;
             queue.TellOver(match!, new Dictionary<string, EConduct> { ["ada"] = conduct, ["ben"] = conduct });
-            launcher.End();
+            test.Launcher.End();
             Assert.True(SpinWait.SpinUntil(() => pool.Count == 0, 20_000));
         }
         Assert.Equal(5, matches);
-        stop.Cancel();
     }
 
     /// <summary>Somebody who was always there and never came had each newcomer for himself.</summary>

@@ -10,17 +10,14 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Whoever_asks_for_many_match_servers_waits_for_them_and_others_do_not()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        using var test = new TestPool(TimeProvider.System, opens: false);
+        var pool = test.Pool;
         for (int i = 0; i < 12; i++) _ = Open($"eve {i}", "eve's");
         await Task.Delay(200, TestContext.Current.CancellationToken);
-        int eves = launcher.Count;
+        int eves = test.Launcher.Count;
         Assert.InRange(eves, 1, Math.Max(1, (Environment.ProcessorCount + 1) / 2));
         _ = Open("ada", "ada's");
-        Assert.True(SpinWait.SpinUntil(() => launcher.Count == eves + 1, 20_000));
-        stop.Cancel();
+        Assert.True(SpinWait.SpinUntil(() => test.Launcher.Count == eves + 1, 20_000));
 
         Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, 10)]);
     }
@@ -29,11 +26,8 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Who_stays_away_from_his_matches_is_brought_together_with_nobody()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
+        using var test = new TestPool(TimeProvider.System);
+        var pool = test.Pool;
         var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", 10), new Asker("nan", "eve's", 10), new Asker("ned", "eve's", 1));
         await Meet(eve);
         Assert.False(IsAlone(eve));
@@ -63,7 +57,6 @@ public sealed class ServerCrowdTests
         // Who meets only his own accounts, in a queue that nobody else knows, does no harm to his neighbours.
         for (int i = 0; i < Limits.OfAddress.AllAbsences; i++) await Meet(new($"dan {i}", "dan's", 10), isPaid: false);
         Assert.False(IsAlone(new("his neighbour", "dan's", 10)));
-        stop.Cancel();
 
         bool IsAlone(Asker player) => pool.MustPlayAlone([player]);
 
@@ -78,7 +71,7 @@ public sealed class ServerCrowdTests
             if (asksInTime == false) Assert.True(pool.LetIn(match.Id, other.Player));
             // With a full disk it is told again and again.
             for (int i = 0; i < 3; i++) pool.TellOver(match.SessionId, new Dictionary<string, EConduct> { [ada.Player] = EConduct.Fought, [other.Player] = conduct });
-            launcher.End();
+            test.Launcher.End();
             Assert.False(IsAlone(ada));
         }
     }
@@ -140,11 +133,8 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
+        using var test = new TestPool();
+        var pool = test.Pool;
         for (int i = 0; i < Limits.OfAll.Servers / 4 + 1; i++)
         {
             OpenedServer? room;
@@ -154,35 +144,30 @@ public sealed class ServerCrowdTests
             if (i == 0) pool.TellBegun(room.Id, room.SessionId, [player]);
         }
         pool.TakeBackAbandoned();
-        server.Clock.Now += TimeSpan.FromMinutes(2);
+        test.Clock.Now += TimeSpan.FromMinutes(2);
         pool.TakeBackAbandoned();
         Assert.Equal(Limits.OfAll.Servers / 4 + 1, pool.Count);
-        server.Clock.Now += TimeSpan.FromMinutes(2);
+        test.Clock.Now += TimeSpan.FromMinutes(2);
         pool.TakeBackAbandoned();
         Assert.True(SpinWait.SpinUntil(() => pool.Count == 1, 20_000));
-        stop.Cancel();
     }
 
     /// <summary>Pairs of guests held all servers, and had the next ones at once.</summary>
     [Fact]
     public async Task Friends_who_only_wait_in_private_rooms_send_nobody_home_who_wants_a_match()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
+        using var test = new TestPool();
+        var pool = test.Pool;
         int held = 0;
         while (await Hold($"{held}")) held++;
         Assert.InRange(held, Limits.OfAll.Servers / 2, Limits.OfAll.Servers);
         await Assert.ThrowsAsync<ApiError>(() => Open("ada", "hers", isPaid: true));
-        server.Clock.Now += TimeSpan.FromMinutes(3);
+        test.Clock.Now += TimeSpan.FromMinutes(3);
         OpenedServer? match;
         while ((match = await Open("ada", "hers", isPaid: true)) == null) { }
         Assert.True(pool.LetIn(match.Id, "ada"));
         // It was in place of the oldest room.
         Assert.False(await Hold("0"));
-        stop.Cancel();
 
         async Task<bool> Hold(string address)
         {
@@ -200,15 +185,11 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Friends_get_the_last_server_for_their_private_room_though_it_stands_ready()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, server.Clock, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
+        using var test = new TestPool();
+        var pool = test.Pool;
         for (int i = 1; i < Limits.OfAll.Servers; i++) await Open($"{i}", isPaid: true);
         pool.KeepReady("eu", isWanted: true);
         await Open("ada", isPaid: false);
-        stop.Cancel();
 
         async Task Open(string player, bool isPaid)
         {
@@ -219,18 +200,14 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
     {
-        var launcher = new SlowServers();
-        using var server = new TestServer();
-        using var stop = new CancellationTokenSource();
-        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
-        launcher.Opens = pool;
+        using var test = new TestPool(TimeProvider.System);
+        var pool = test.Pool;
         Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
         for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
         Assert.False(pool.HasRoomFor([ada]));
         // His program may have taken the second one when a match with others was just found for him.
         Assert.NotNull(await Open(ada, ben));
         Assert.NotNull(await Open(ada));
-        stop.Cancel();
 
         Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
     }
