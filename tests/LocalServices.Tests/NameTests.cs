@@ -40,7 +40,7 @@ public sealed class NameTests
     }
 
     [Theory]
-    [InlineData("Súpport.Anna", true), InlineData("АDMІN7", true), InlineData("M0dérateur", true), InlineData("運営事務局", true), InlineData("Поддержка5", true), InlineData("Modesta", false), InlineData("Paw.Brigade", false)]
+    [InlineData("Súpport.Anna", true), InlineData("АDMІN7", true), InlineData("M0dérateur", true), InlineData("運営事務局", true), InlineData("Поддержка5", true), InlineData("The_Admin58", true), InlineData("Modesta", false), InlineData("Paw.Brigade", false)]
     public void Nobody_speaks_for_the_game(string name, bool isOfficial) => Assert.Equal(isOfficial, AccountRules.IsOfficial(name));
 
     [Fact]

@@ -13,10 +13,11 @@ static partial class AccountRules
 
     static readonly string[] s_NotNames = ["null", "true", "false"];
 
-    /// <summary>With such a name, whatever comes behind it, somebody could ask others for their passwords. In the game's languages.</summary>
+    /// <summary>With a name that begins or ends like this somebody could ask others for their passwords. In the game's languages.</summary>
     static readonly string[] s_Officials =
     [
-        "PawBrawl", "TeamPawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Moderatric", "Moderation", "Moderacion", "Moderazion", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
+        "PawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Moderatric", "Moderation", "Moderacion", "Moderazion", "GameMaster", "GameStaff",
+        "Official", "Officiel", "Oficial", "Offiziell", "Ufficial", "HelpDesk", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
         "Админ", "Модератор", "Модерация", "Поддержка", "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
     ];
 
@@ -41,8 +42,9 @@ static partial class AccountRules
         && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text)
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
-    /// <summary>It sounds like somebody who speaks for the game, with or without accents.</summary>
-    public static bool IsOfficial(string username) => Looks.All(username).Select(Looks.WithoutAccents).Any(static look => s_Officials.Any(official => look.StartsWith(Looks.Of(official), StringComparison.Ordinal)));
+    /// <summary>It sounds like somebody who speaks for the game, with or without accents, and with any number behind it.</summary>
+    public static bool IsOfficial(string username) => Looks.All(username).Concat(Looks.All(username.TrimEnd([.. "0123456789"]))).Select(Looks.WithoutAccents)
+        .Any(static look => s_Officials.Select(Looks.Of).Any(official => look.StartsWith(official, StringComparison.Ordinal) || look.EndsWith(official, StringComparison.Ordinal)));
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");

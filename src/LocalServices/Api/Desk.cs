@@ -21,6 +21,9 @@ sealed class Desk(int places)
     {
         public readonly string Name = name;
         public readonly Dictionary<string, Line> Lines = [];
+
+        /// <summary>In which somebody waits.</summary>
+        public readonly List<Line> Busy = [];
         public int Inside, Waiting;
         public long LastTurn = lastTurn;
     }
@@ -49,11 +52,18 @@ sealed class Desk(int places)
                 Tidy();
                 m_Addresses.Add(address, from = new(address, m_Turn - c_Memory));
             }
-            if (!from.Lines.TryGetValue(queue, out var line)) from.Lines.Add(queue, line = new());
+            if (!from.Lines.TryGetValue(queue, out var line))
+            {
+                // However many guests a program is, and never lets its last request end.
+                if (from.Lines.Count >= c_TidyAt)
+                    foreach (var (old, _) in from.Lines.Where(static known => known.Value.Waiting.Count == 0).ToList()) from.Lines.Remove(old);
+                from.Lines.Add(queue, line = new());
+            }
             if (m_Free > 0 && from.Inside < m_MostOfAddress) Take(from, line);
             else
             {
                 if (from.Waiting++ == 0) m_Waiting.Add(from);
+                if (line.Waiting.Count == 0) from.Busy.Add(line);
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
@@ -83,10 +93,11 @@ sealed class Desk(int places)
             m_Free++;
             if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
             if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
-            var line = first.Lines.Values.Where(static line => line.Waiting.Count > 0).MinBy(static line => line.LastTurn)!;
+            var line = first.Busy.MinBy(static line => line.LastTurn)!;
             Take(first, line);
             if (--first.Waiting == 0) m_Waiting.Remove(first);
             next = line.Waiting.Dequeue();
+            if (line.Waiting.Count == 0) first.Busy.Remove(line);
         }
         next.SetResult();
     }

@@ -36,15 +36,6 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
     static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
 
-    /// <summary>From the opening of a server to the first word of its players.</summary>
-    static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(30);
-
-    /// <summary>So long friends may wait for each other in a private room when servers are short, and somebody who has it for himself.</summary>
-    static readonly TimeSpan s_LongestRoom = TimeSpan.FromMinutes(10), s_LongestOwnRoom = TimeSpan.FromMinutes(3);
-
-    /// <summary>The same when somebody else would get no server at all.</summary>
-    static readonly TimeSpan s_ShortestRoom = TimeSpan.FromMinutes(2);
-
     /// <summary>In place of an address, for the one that is to be ready.</summary>
     const string c_Ready = "";
 
@@ -206,33 +197,6 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     public bool IsRunning(string id)
     {
         lock (m_Lock) return m_Servers.ContainsKey(id);
-    }
-
-    /// <summary>When servers get short, those go to which none of their players is on his way, as games ask for it within seconds, and private rooms in which no fight begins.</summary>
-    public void TakeBackAbandoned()
-    {
-        lock (m_Lock)
-            if (m_Servers.Count >= Limits.OfAll.Servers / 4)
-                foreach (var server in m_Servers.Values.Where(IsAbandoned)) server.Stop.Cancel();
-    }
-
-    bool IsAbandoned(Server server) => server.OnTheirWay.Count == 0 ? clock.GetUtcNow() - server.OpenedAt > s_LongestSilence
-        : IsIdleRoom(server, server.Order.Task.Result.Players.Count > 1 ? s_LongestRoom : s_LongestOwnRoom);
-
-    bool IsIdleRoom(Server server, TimeSpan time) => server is { IsFree: false, Here: null } && !server.Order.Task.Result.IsPaid && clock.GetUtcNow() - server.OpenedAt > time;
-
-    /// <summary>
-    /// When no server is left for players from an address where nobody plays, the private room ends that has waited longest for its fight.
-    /// None ends for those who had many servers of late.
-    /// </summary>
-    /// <returns>Done when it has ended; none when these players would get nothing by it.</returns>
-    Task? TakeIdleRoom(IReadOnlyList<Asker> askers)
-    {
-        if (askers.All(asker => m_Matches.IsSpent(asker.Address) || m_InVain.IsSpent(asker.Address) || m_Servers.Values.Any(server => server.Askers.Any(other => other.Address == asker.Address)))) return null;
-        var room = m_Servers.Values.Where(server => !server.Stop.IsCancellationRequested && IsIdleRoom(server, s_ShortestRoom)).MinBy(static server => server.OpenedAt);
-        if (room == null || !HasShare(askers, without: room)) return null;
-        room.Stop.Cancel();
-        return room.Run;
     }
 
     /// <summary>Makes sure that one waits for a match, or none.</summary>

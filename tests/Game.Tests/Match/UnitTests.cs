@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Abilities;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Units;
@@ -185,6 +186,11 @@ public sealed class UnitTests : IDisposable
         float x = m_Avatar.Object.Position.X;
         m_Arena.Seconds(0.3);
         Assert.True(m_Avatar.Object.Position.X > x + 0.5f);
+        // In the moment in which somebody holds him there is none, and he strikes afterwards.
+        m_Avatar.VoduzManager.StatePawBrawl.FighterStateMachine!.StartSkillControl(this, 0.5f);
+        m_Avatar.VoduzManager.StatePawBrawl.StartEmote("DanceGesture");
+        m_Arena.Seconds(1);
+        Assert.Equal(EFighterState.Fighting, m_Avatar.VoduzManager.StatePawBrawl.FighterStateMachine.TopStateReference);
         m_Avatar.ForceKill();
         m_Arena.Frames(3);
         m_Avatar.VoduzManager.StatePawBrawl.StartEmote("DanceGesture");

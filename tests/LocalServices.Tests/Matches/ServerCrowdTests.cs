@@ -129,9 +129,9 @@ public sealed class ServerCrowdTests
         static Asker PlayerOf(int number) => new($"{number}", "a mobile network's", number % 2 == 0 ? 10 : 1);
     }
 
-    /// <summary>One request each, and they were held for hours.</summary>
+    /// <summary>One request each, and they were held for hours. In the waiting room of a match it takes a packet now and then.</summary>
     [Fact]
-    public async Task Private_rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
+    public async Task Rooms_in_which_nobody_fights_give_their_servers_back_when_those_are_short()
     {
         using var test = new TestPool();
         var pool = test.Pool;
@@ -139,7 +139,7 @@ public sealed class ServerCrowdTests
         {
             OpenedServer? room;
             string player = $"eve {i}";
-            while ((room = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: false), [new(player, $"{i}", 1)])) == null) { }
+            while ((room = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: i % 2 == 1), [new(player, $"{i}", 1)])) == null) { }
             Assert.True(pool.LetIn(room.Id, player));
             if (i == 0) pool.TellBegun(room.Id, room.SessionId, [player]);
         }
@@ -147,7 +147,7 @@ public sealed class ServerCrowdTests
         test.Clock.Now += TimeSpan.FromMinutes(2);
         pool.TakeBackAbandoned();
         Assert.Equal(Limits.OfAll.Servers / 4 + 1, pool.Count);
-        test.Clock.Now += TimeSpan.FromMinutes(2);
+        test.Clock.Now += TimeSpan.FromMinutes(2.5);
         pool.TakeBackAbandoned();
         Assert.True(SpinWait.SpinUntil(() => pool.Count == 1, 20_000));
     }

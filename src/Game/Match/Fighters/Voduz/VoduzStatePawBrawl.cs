@@ -31,10 +31,10 @@ public sealed class VoduzStatePawBrawl(VoduzManager manager) : FSMState(EVoduzSt
         RemoveStateMachine();
     }
 
-    /// <summary>For the host. The fight goes on below the gesture; who lies on the ground or is held makes none.</summary>
+    /// <summary>For the host. The fight goes on below the gesture; who lies on the ground or is held makes none, nor does who is about to.</summary>
     public void StartEmote(string emoteId)
     {
-        if (FighterStateMachine is not { IsKo: false, IsUnderSkillControl: false } || m_EmoteState == null) return;
+        if (FighterStateMachine is not { IsKo: false, IsUnderSkillControl: false, NextStatesCount: 0 } || m_EmoteState == null) return;
         m_EmoteState.EmoteId = emoteId;
         FighterStateMachine.SetState(EFighterState.Emote);
     }
