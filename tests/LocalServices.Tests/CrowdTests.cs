@@ -113,6 +113,19 @@ public sealed class CrowdTests
         await turns.Take(eve, 1, 0, ETurn.Look, TestContext.Current.CancellationToken, static () => default).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
+    [Fact]
+    public async Task Who_only_looks_does_not_wait_for_those_who_search_through_all_players()
+    {
+        var turns = new Turns(TimeProvider.System);
+        var end = new TaskCompletionSource<object?>();
+        var searches = Enumerable.Range(0, 3 * Environment.ProcessorCount).Select(i => Take($"eve {i}", $"{i % 3}", ETurn.Search, end.Task)).ToList();
+        await Take("ada", "ada's", ETurn.Look, Task.FromResult<object?>(null));
+        end.SetResult(null);
+        await Task.WhenAll(searches);
+
+        Task Take(string player, string address, ETurn turn, Task<object?> work) => turns.Take(new(player, address, player, IsStranger: false), 1, 0, turn, CancellationToken.None, () => new(work)).AsTask().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+    }
+
     /// <summary>Short questions with long answers would fill the machine's line, on which matches run too.</summary>
     [Fact]
     public async Task Whoever_asks_for_long_answers_again_and_again_waits_for_them_and_others_do_not()

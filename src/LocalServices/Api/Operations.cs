@@ -31,8 +31,8 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
         Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, turn: turn, isForAnybody: true);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
-    public void Ask(string name, Func<PlayerCall, object?> answer, int? longestText = null, int cost = Turns.c_Read) =>
-        Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText, cost);
+    public void Ask(string name, Func<PlayerCall, object?> answer, int? longestText = null, int cost = Turns.c_Read, ETurn turn = ETurn.Look) =>
+        Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText, cost, turn);
 
     /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
     public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth, address) => new(store.Read(data =>

@@ -2,8 +2,11 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.LocalServices.Api;
 
-/// <summary>Where a request waits for its turn: one changes the data at a time, some look, one opens a session, and passwords or matches have places of their own.</summary>
-enum ETurn { Look, Change, Open, Elsewhere }
+/// <summary>
+/// Where a request waits for its turn: one changes the data at a time, some look, hardly any look through all players, one opens a session, and
+/// passwords or matches have places of their own.
+/// </summary>
+enum ETurn { Look, Search, Change, Open, Elsewhere }
 
 /// <summary>
 /// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
@@ -67,6 +70,9 @@ sealed class Turns(TimeProvider clock)
 
     /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
+
+    /// <summary>Each of them keeps a processor busy for as long as a hundred others, who would wait for it.</summary>
+    readonly Desk m_Searchers = new(Math.Max(1, Environment.ProcessorCount / 4));
 
     /// <summary>For what is done at once, unless somebody lets it be done thousands of times a second.</summary>
     readonly Desk m_Doors = new(Math.Max(2, Environment.ProcessorCount / 2));
@@ -147,7 +153,7 @@ sealed class Turns(TimeProvider clock)
                 lock (m_Lines) line.Pay(cost + length / c_Text);
                 if (turn != ETurn.Elsewhere)
                 {
-                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).EnterUnless(gone, caller.Address, caller.Queue);
+                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, ETurn.Search => m_Searchers, _ => m_Readers }).EnterUnless(gone, caller.Address, caller.Queue);
                     return await work();
                 }
                 line.Free.Release();

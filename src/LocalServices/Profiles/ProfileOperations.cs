@@ -42,7 +42,7 @@ sealed class ProfileOperations(
             var ids = call.Arguments.Texts("ids");
             return ids.Count <= c_MaxAtOnce ? profiles.Public(call.Data, ids) : throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
         }, cost: Turns.c_Many);
-        api.Ask("playerProfileSearch", Search, longestText: int.MaxValue, cost: Turns.c_Many);
+        api.Ask("playerProfileSearch", Search, longestText: int.MaxValue, cost: Turns.c_Many, turn: ETurn.Search);
         api.Change("playerProfileGetLevelUpRewards", RewardLevels);
     }
 
