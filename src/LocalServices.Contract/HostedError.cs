@@ -11,6 +11,9 @@ public sealed record HostedError(EPlayFabError Code, string Name, string Message
     /// <summary>The services could not do it, such as with a full disk. Later they may.</summary>
     public const string c_Fault = "INTERNAL";
 
+    /// <summary>Too much waits for its turn already. Later there is room.</summary>
+    public const string c_TooMany = "TOO_MANY_REQUESTS";
+
     /// <summary>Its name when the player has signed in on another device since.</summary>
     public const string c_Replaced = "SESSION_REPLACED";
 }

@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.Netplay;
@@ -162,7 +163,8 @@ public sealed class CrowdTests
         var turns = new Turns(TimeProvider.System);
         Caller eve = new("eve", "there", "there", IsStranger: false), ada = new("ada", "here", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
-        Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
+        // Games and match servers ask again then, as they do when there is no answer.
+        Assert.Equal(EPlayFabError.ConnectionError, Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1)).Number);
         turns.Admit(ada, mega).Dispose();
         first.Dispose();
         turns.Admit(eve, 1).Dispose();

@@ -8,15 +8,13 @@ namespace PawBrawl.LocalServices.Api;
 /// <param name="number">By which games tell kinds of errors apart.</param>
 sealed class ApiError(string code, string message, EPlayFabError number = EPlayFabError.InvalidParams, IReadOnlyDictionary<string, string[]>? details = null) : ExecutionError(message)
 {
-    public const string c_TooMany = "TOO_MANY_REQUESTS";
-
     public string Kind { get; } = code;
     public EPlayFabError Number { get; } = number;
     public IReadOnlyDictionary<string, string[]>? Details { get; } = details;
 
     public static ApiError NotSignedIn() => new(HostedError.c_SignedOut, "@Refused.SignedOut");
     public static ApiError SessionReplaced() => new(HostedError.c_Replaced, "@Refused.SessionReplaced");
-    public static ApiError TooMany() => new(c_TooMany, "@Refused.TooManyRequests");
+    public static ApiError TooMany() => new(HostedError.c_TooMany, "These are too many requests at once.", EPlayFabError.ConnectionError);
     public static ApiError Invalid(string message) => new("INVALID_REQUEST", message);
     public static ApiError NotFound(string message) => new("NOT_FOUND", message);
 }

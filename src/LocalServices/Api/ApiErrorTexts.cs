@@ -18,8 +18,8 @@ sealed class ApiErrorTexts(ServiceTexts texts) : ErrorInfoProvider
         var code = refusal?.Kind ?? (error is UnhandledError ? HostedError.c_Fault : error.Code ?? "INVALID_REQUEST");
         var message = error is UnhandledError ? "The server could not answer." : texts.Say(error.Message);
         var extensions = new Dictionary<string, object?> { ["code"] = code };
-        // A fault of the server is no refusal: the game has its own words for it, and asks again.
-        if (error is not UnhandledError) extensions["error"] = JsonSerializer.Serialize(new { errorCode = (int)(refusal?.Number ?? EPlayFabError.InvalidParams), errorMessage = message }, s_Plain);
+        // A fault of the server is no refusal, nor is a crowd before it: the game has its own words for it, and asks again.
+        if (error is not UnhandledError && refusal?.Number != EPlayFabError.ConnectionError) extensions["error"] = JsonSerializer.Serialize(new { errorCode = (int)(refusal?.Number ?? EPlayFabError.InvalidParams), errorMessage = message }, s_Plain);
         return new ErrorInfo { Message = message, Extensions = extensions };
     }
 }

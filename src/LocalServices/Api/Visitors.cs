@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Who stands behind each request, and that his connection is his.</summary>
@@ -37,7 +39,7 @@ sealed class Visitors(Callers callers, Turns turns, Postage postage, Connections
     public void Hold(HttpContext http, int bytes) => connections.Hold(http.Connection.Id, bytes);
 
     /// <summary>Whoever asks for too much hears it after a moment, or he would only ask the faster.</summary>
-    public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Pause(http) : Task.CompletedTask;
+    public static Task Refuse(HttpContext http, ApiError error) => error.Kind == HostedError.c_TooMany ? Pause(http) : Task.CompletedTask;
 
     /// <summary>Before the answer to what no game asks for: nobody's turn is needed for it, so a line could say thousands a second.</summary>
     public static Task Pause(HttpContext http) => Task.Delay(s_Pause, http.RequestAborted);

@@ -31,7 +31,7 @@ static class RequestFault
     public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_SignedOut;
 
     /// <summary>There was no answer, or the services could not give one. Asked again later they may.</summary>
-    public static bool IsPassing(Exception e) => e is WebRequestException || FirstError(e)?.Extensions?.Code == HostedError.c_Fault;
+    public static bool IsPassing(Exception e) => e is WebRequestException || FirstError(e)?.Extensions?.Code is HostedError.c_Fault or HostedError.c_TooMany;
 
     /// <summary>The player has signed in elsewhere. The next heartbeat says what comes of it.</summary>
     public static bool IsReplaced(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_Replaced;
