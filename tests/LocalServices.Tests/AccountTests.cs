@@ -183,6 +183,7 @@ public class AccountTests
     [Theory]
     [InlineData("wren@example", "Wren", c_Password, "INVALID_EMAIL")]
     [InlineData("wren2\u001b[2J@example.org", "Wren2", c_Password, "INVALID_EMAIL")]
+    [InlineData("<wren@example.org", "Wren2", c_Password, "INVALID_EMAIL")]
     [InlineData("wren@example.org\n", "Wren2", c_Password, "INVALID_EMAIL")]
     [InlineData("wren2@example.org", "Wr", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]

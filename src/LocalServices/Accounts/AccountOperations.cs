@@ -57,7 +57,7 @@ sealed partial class AccountOperations(
     async Task<object> Register(Input input, string address, (int Least, int Most) passwordLength)
     {
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
-        if (!AccountRules.IsEmail(email)) throw InvalidEmail();
+        if (!AccountRules.IsPlainEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
         // Before anything is looked up, so that it tells nothing of the address.

@@ -134,6 +134,13 @@ public sealed class RoadProgram : IDisposable
     /// <summary>On the host: players who kept the others waiting.</summary>
     public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);
 
+    /// <summary>On the host: what somebody fights with who has come with one thing, gone, and come with another.</summary>
+    public string ComeAgain(string first, string then)
+    {
+        WaitingRoom.Instance!.Keep("eve", new() { PlayerName = "Eve", Weapon = first });
+        return WaitingRoom.Instance.Keep("eve", new() { PlayerName = "Eve", Weapon = then }).Weapon;
+    }
+
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
 
     /// <summary>On the host: where all avatars are, and what they have and have done.</summary>

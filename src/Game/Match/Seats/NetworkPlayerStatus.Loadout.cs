@@ -116,7 +116,7 @@ public sealed partial class NetworkPlayerStatus
         if (validator.EntityId is { } entityId) (EntityID, TarvoID) = (entityId, validator.AccountId);
         // A match server knows nobody's; a player who hosts knows his own from the lobby.
         if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
-        if (VoduzNetworker is not { } avatar) SetPlayerStatus(loadout);
+        if (VoduzNetworker is not { } avatar) SetPlayerStatus(WaitingRoom.Instance.Live()?.Keep(PlayFabID, loadout) ?? loadout);
         else if (loadout.PlayerName.Length > 0)
         {
             // Too late for what he brings: he fights with what everybody has, but under his own name.
@@ -139,7 +139,7 @@ public sealed partial class NetworkPlayerStatus
     static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
 
     /// <summary>Nobody picks what beats his rivals once he has seen what they bring.</summary>
-    bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false };
+    bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false } room && !room.HasPicked(PlayFabID);
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {

@@ -31,6 +31,10 @@ public sealed partial class WaitingRoom : TQNetworker
 
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
+
+    /// <summary>On the host, by player: what he came with, or has picked when he was ready.</summary>
+    readonly Dictionary<string, MatchLoadout> m_Brought = [];
+    readonly HashSet<string> m_HavePicked = [];
     bool m_CountdownInitialized;
     double m_Spawned;
 
@@ -105,6 +109,18 @@ public sealed partial class WaitingRoom : TQNetworker
         m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce
             : Math.Max(c_LaunchGameCountdownDurationWhenAllReady, IsForAnybody ? c_ShortestOpen - m_SinceOpened : 0);
     }
+
+    /// <summary>For the host. Among strangers nobody goes out and comes again with what beats his rivals, once he has seen what they bring.</summary>
+    /// <param name="loadout">Nobody's when the services have not told.</param>
+    public MatchLoadout Keep(string player, MatchLoadout loadout)
+    {
+        if (!IsForStrangers || loadout.PlayerName.Length == 0) return loadout;
+        m_Brought.TryAdd(player, loadout);
+        return m_Brought[player];
+    }
+
+    /// <summary>For the host: he was ready once. The game's own screen never takes that back.</summary>
+    public bool HasPicked(string player) => m_HavePicked.Contains(player);
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
     public void WaitAnew()
@@ -189,6 +205,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Nobody switches another player, nor himself once the seats are given away.</summary>
     void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
     {
-        if (!GameStarted && info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
+        if (GameStarted || info.Source != player || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
+        seat.IsReady = !seat.IsReady;
+        if (!IsForStrangers || !m_HavePicked.Add(seat.PlayFabID)) return;
+        if (m_Brought.TryGetValue(seat.PlayFabID, out var brought)) m_Brought[seat.PlayFabID] = brought with { Weapon = seat.Weapon, Ultimate = seat.Ultimate };
     }
 }

@@ -143,6 +143,21 @@ public sealed class WaitingRoomTests
         Assert.InRange(road.Now - since, 20, 20 + 8);
     }
 
+    /// <summary>In the last second, when he knew what all others had.</summary>
+    [Fact]
+    public void Who_was_ready_picks_no_other_weapon()
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        string weapons = road.Server.Call<string>("Weapons");
+        road.Clients[0].Call("GetReady");
+        road.Clients[0].Call("Rush");
+        road.Until(() => road.AllAreAt("Battlefield"));
+        Assert.Equal(weapons, road.Server.Call<string>("Weapons"));
+        Assert.Equal("Hammer", road.Server.Call<string>("ComeAgain", "Hammer", "TennisBall"));
+    }
+
     /// <summary>They had one match after the other to themselves: nobody else could come in the moment between two.</summary>
     [Fact]
     public void An_open_match_waits_for_others_though_all_who_are_there_are_ready()
