@@ -9,8 +9,11 @@ sealed partial class ServerPool
     /// <summary>So long friends may wait for each other in a private room when servers are short, and somebody who has it for himself.</summary>
     static readonly TimeSpan s_LongestRoom = TimeSpan.FromMinutes(10), s_LongestOwnRoom = TimeSpan.FromMinutes(3);
 
-    /// <summary>More than any match of strangers takes to begin. But its waiting room has all its time again when the only one there leaves and comes back.</summary>
-    static readonly TimeSpan s_LongestGathering = TimeSpan.FromMinutes(4);
+    /// <summary>
+    /// Matches of strangers begin within the first, or else whoever wants another one has left them; and in any case within the second. But a
+    /// waiting room has all its time again when the only one there goes and comes back.
+    /// </summary>
+    static readonly TimeSpan s_UsualGathering = TimeSpan.FromMinutes(1.5), s_LongestGathering = TimeSpan.FromMinutes(4);
 
     /// <summary>The same for a private room when somebody else would get no server at all.</summary>
     static readonly TimeSpan s_ShortestRoom = TimeSpan.FromMinutes(2);

@@ -151,7 +151,7 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     /// <summary>Whether they can have a match besides those that they have, and nobody waits in vain for others from where they are.</summary>
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
-        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < Limits.OfPlayer.Servers && !AreAwaited(asker.Address));
+        lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count(server => !HasNotBegun(server, s_UsualGathering)) < Limits.OfPlayer.Servers && !AreAwaited(asker.Address));
     }
 
     /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>

@@ -200,7 +200,7 @@ public sealed class ServerCrowdTests
     [Fact]
     public async Task Whose_line_broke_in_two_matches_plays_against_bots_while_those_go_on()
     {
-        using var test = new TestPool(TimeProvider.System);
+        using var test = new TestPool();
         var pool = test.Pool;
         Asker ada = new("ada", "ada's", 10), ben = new("ben", "ben's", 10);
         for (int i = 0; i < 2; i++) Assert.NotNull(await Open(ada, ben));
@@ -208,6 +208,9 @@ public sealed class ServerCrowdTests
         // His program may have taken the second one when a match with others was just found for him.
         Assert.NotNull(await Open(ada, ben));
         Assert.NotNull(await Open(ada));
+        // Where no fight has begun for so long only one waits whom he has left.
+        test.Clock.Now += TimeSpan.FromMinutes(2);
+        Assert.True(pool.HasRoomFor([ada]));
 
         Task<OpenedServer?> Open(params Asker[] players) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [.. players.Select(player => player.Player)], IsPaid: true), players);
     }
