@@ -62,12 +62,12 @@ public sealed class SettlementTests : IDisposable
     }
 
     [Fact]
-    public void A_team_shares_by_grades_and_its_best_gets_a_bonus()
+    public void A_team_shares_by_grades_and_its_best_gets_a_bonus_and_who_only_mines_has_half_of_it()
     {
         var (best, mate, other) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 10), Fighter(EPawBrawlTeam.Blue, 12));
         var scores = Scores((best, 800), (mate, 560), (other, 0));      // 8, 4 and no share
         int[] rewards = [.. new[] { best, mate, other }.Select(p => BattleSettleState.GetPlayerRewardCrystal(p, scores, scores[p.Team][p]))];
-        Assert.Equal([20 + 60 + 3, 10 + 60, 2], rewards);
+        Assert.Equal([20 + 60 + 3, 10 + 60, 6 + 2], rewards);
         float[] ratings = [.. new[] { best, mate, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p]))];
         Assert.Equal([4, 2, -6], ratings);
     }

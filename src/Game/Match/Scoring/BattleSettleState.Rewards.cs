@@ -90,7 +90,8 @@ public sealed partial class BattleSettleState
 
     /// <summary>
     /// A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.
-    /// Friends who only mine, and keep their grades low, would do it all for him: of what is not his own he gets no more than beside bots.
+    /// Friends who only mine, and keep their grades low, would do it all for him: of what is not his own he gets no more than beside bots. Nor does a
+    /// mate who leaves him nobody to fight take all from him: half of what somebody carries himself is always his.
     /// </summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {
@@ -98,7 +99,7 @@ public sealed partial class BattleSettleState
         int carried = team.Keys.Sum(static mate => mate.CrystalCount), asGood = Math.Min(score.Allocation, c_BotsAllocation);
         float least = GetShare(team.Sum(mate => mate.Key != player && IsPerson(mate.Key) ? Math.Max(mate.Value.Allocation, asGood) : mate.Value.Allocation));
         float most = GetShare(team.Values.Sum(static mate => mate.Allocation));
-        return GetReward(player, score, carried, Math.Clamp(player.CrystalCount, least, most), IsBest(team, score));
+        return GetReward(player, score, carried, Math.Max(Math.Clamp(player.CrystalCount, least, most), player.CrystalCount / 2f), IsBest(team, score));
 
         float GetShare(int all) => (float)carried * score.Allocation / Math.Max(all, 1);
     }
