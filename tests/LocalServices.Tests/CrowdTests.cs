@@ -39,6 +39,28 @@ public sealed class CrowdTests
         using var last = await desk.Enter("eve's");
     }
 
+    /// <summary>A class waited a minute for its lobbies while a dozen guests elsewhere asked for what takes long.</summary>
+    [Fact]
+    public async Task Many_short_turns_do_not_wait_for_as_many_long_ones()
+    {
+        var desk = new Desk(places: 2);
+        bool isOver = false;
+        int longOnes = 0;
+        var eves = Enumerable.Range(0, 12).Select(async i =>
+        {
+            for (; !isOver; longOnes++)
+                using (await desk.Enter($"eve's {i % 3}", $"eve {i}")) await Task.Delay(20);
+        }).ToList();
+        await Task.WhenAll(Enumerable.Range(0, 30).Select(async i =>
+        {
+            for (int request = 0; request < 20; request++)
+                using (await desk.Enter("a school's", $"{i}")) await Task.Yield();
+        }));
+        isOver = true;
+        await Task.WhenAll(eves);
+        Assert.InRange(longOnes, 0, 200);
+    }
+
     [Fact]
     public async Task Strangers_who_hold_connections_keep_nobody_out_nor_does_a_made_up_ticket_bring_a_share()
     {

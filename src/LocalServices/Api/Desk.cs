@@ -1,19 +1,25 @@
+using System.Diagnostics;
+
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// So many requests are worked on at once, and no network address ever has all places. The others wait: addresses take turns, and so do the
 /// queues of each address. The next one is always who was served longest ago: whoever asks now and then comes before those who always do.
 /// </summary>
-sealed class Desk(int places)
+/// <param name="turnsASecond">As many turns each second of work counts as: short ones do not wait for as many long ones. None where all take as long.</param>
+sealed class Desk(int places, int turnsASecond = Desk.c_Short)
 {
+    /// <summary>Most requests are answered in half a thousandth of a second.</summary>
+    const int c_Short = 2000;
+
     /// <summary>Turns after which an address is as good as new, and how many are known before those are forgotten.</summary>
     const int c_Memory = 1000, c_TidyAt = 2000;
 
     sealed class Line
     {
-        public readonly Queue<TaskCompletionSource> Waiting = [];
+        public readonly Queue<TaskCompletionSource<IDisposable>> Waiting = [];
 
-        /// <summary>The number of its last turn; 0 before the first.</summary>
+        /// <summary>The number of its last turn, or a later one when that took long; 0 before the first.</summary>
         public long LastTurn;
     }
 
@@ -44,7 +50,7 @@ sealed class Desk(int places)
     public async ValueTask<IDisposable> EnterUnless(CancellationToken gone, string address, string queue)
     {
         Address? from;
-        TaskCompletionSource? turn = null;
+        TaskCompletionSource<IDisposable>? turn = null;
         lock (m_Addresses)
         {
             if (!m_Addresses.TryGetValue(address, out from))
@@ -59,7 +65,7 @@ sealed class Desk(int places)
                     foreach (var (old, _) in from.Lines.Where(static known => known.Value.Waiting.Count == 0).ToList()) from.Lines.Remove(old);
                 from.Lines.Add(queue, line = new());
             }
-            if (m_Free > 0 && from.Inside < m_MostOfAddress) Take(from, line);
+            if (m_Free > 0 && from.Inside < m_MostOfAddress) return Take(from, line);
             else
             {
                 if (from.Waiting++ == 0) m_Waiting.Add(from);
@@ -67,39 +73,46 @@ sealed class Desk(int places)
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
-        if (turn == null) return new Place(this, from);
-        try { await turn.Task.WaitAsync(gone); }
+        try { return await turn.Task.WaitAsync(gone); }
         catch (OperationCanceledException)
         {
             // His turn comes all the same, and is given back at once.
-            _ = turn.Task.ContinueWith(_ => Leave(from), TaskScheduler.Default);
+            _ = turn.Task.ContinueWith(static turn => turn.Result.Dispose(), TaskScheduler.Default);
             throw;
         }
-        return new Place(this, from);
     }
 
-    void Take(Address from, Line line)
+    Place Take(Address from, Line line)
     {
         m_Free--;
         from.Inside++;
-        from.LastTurn = line.LastTurn = ++m_Turn;
+        m_Turn++;
+        from.LastTurn = Later(Math.Max(from.LastTurn, m_Turn - 1), 1);
+        line.LastTurn = Later(Math.Max(line.LastTurn, m_Turn - 1), 1);
+        return new(this, from, line);
     }
 
-    void Leave(Address from)
+    /// <summary>However long somebody was here, he is as good as new after a while.</summary>
+    long Later(long turn, long more) => Math.Min(turn + more, m_Turn + c_Memory);
+
+    void Leave(Address from, Line served, TimeSpan time)
     {
-        TaskCompletionSource next;
+        Place place;
+        TaskCompletionSource<IDisposable> next;
         lock (m_Addresses)
         {
             m_Free++;
+            long turns = (long)(time.TotalSeconds * turnsASecond);
+            (from.LastTurn, served.LastTurn) = (Later(from.LastTurn, turns), Later(served.LastTurn, turns));
             if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
             if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
             var line = first.Busy.MinBy(static line => line.LastTurn)!;
-            Take(first, line);
+            place = Take(first, line);
             if (--first.Waiting == 0) m_Waiting.Remove(first);
             next = line.Waiting.Dequeue();
             if (line.Waiting.Count == 0) first.Busy.Remove(line);
         }
-        next.SetResult();
+        next.SetResult(place);
     }
 
     void Tidy()
@@ -109,13 +122,14 @@ sealed class Desk(int places)
         foreach (var old in m_Addresses.Values.Where(address => address.Inside == 0 && address.Waiting == 0 && address.LastTurn <= m_Turn - c_Memory).ToList()) m_Addresses.Remove(old.Name);
     }
 
-    sealed class Place(Desk desk, Address from) : IDisposable
+    sealed class Place(Desk desk, Address from, Line line) : IDisposable
     {
+        readonly long m_Since = Stopwatch.GetTimestamp();
         int m_HasLeft;
 
         public void Dispose()
         {
-            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(from);
+            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(from, line, Stopwatch.GetElapsedTime(m_Since));
         }
     }
 }

@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.Api;
 /// </summary>
 sealed class QueryLimits : IDocumentBuilder
 {
-    const int c_MaxLength = 20_000, c_MaxDepth = 16, c_MaxParts = 600;
+    const int c_MaxLength = 20_000, c_MaxDepth = 16, c_MaxParts = 600, c_MaxVariables = 30;
 
     readonly GraphQLDocumentBuilder m_Parser = new() { MaxDepth = 64 };
 
@@ -19,6 +19,7 @@ sealed class QueryLimits : IDocumentBuilder
         if (query.Length > c_MaxLength) throw TooLarge($"The query is longer than {c_MaxLength} characters.");
         var document = Parse(query);
         if (document.Definitions is not [GraphQLOperationDefinition { SelectionSet.Selections.Count: 1 } operation]) throw TooLarge("A query asks for one operation, and has no fragments.");
+        if (operation.Variables?.Count > c_MaxVariables) throw TooLarge($"The query has more than {c_MaxVariables} variables.");
         if (Count(operation, 0) > c_MaxParts) throw TooLarge($"The query has more than {c_MaxParts} fields and values.");
         return document;
     }

@@ -71,7 +71,7 @@ sealed class Turns(TimeProvider clock)
     /// <summary>However many ask for what takes long, half of the processors are left to the matches that run on the same machine.</summary>
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount / 2)), m_Writers = new(1), m_Openers = new(2);
 
-    /// <summary>Each of them keeps a processor busy for as long as a hundred others, who would wait for it.</summary>
+    /// <summary>Each of them keeps a processor busy for as long as a hundred others.</summary>
     readonly Desk m_Searchers = new(Math.Max(1, Environment.ProcessorCount / 4));
 
     /// <summary>For what is done at once, unless somebody lets it be done thousands of times a second.</summary>
