@@ -3,35 +3,37 @@ using System.Diagnostics;
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
-/// So many requests are worked on at once, and no network address ever has all places. The others wait: addresses take turns, and so do the
-/// queues of each address. The next one is always who was served longest ago: whoever asks now and then comes before those who always do.
+/// So many requests are worked on at once, and no network address ever has all places. The others wait, and the next one is always from the address
+/// that has had least since they wait; there the queues take turns. What takes long counts for as much: whoever asks for little does not wait for
+/// as many long answers, and whoever asks now and then comes before those who always do.
 /// </summary>
-/// <param name="turnsASecond">As many turns each second of work counts as: short ones do not wait for as many long ones. None where all take as long.</param>
-sealed class Desk(int places, int turnsASecond = Desk.c_Short)
+/// <param name="countsTime">Otherwise each turn counts the same.</param>
+sealed class Desk(int places, bool countsTime = true)
 {
-    /// <summary>Most requests are answered in half a thousandth of a second.</summary>
-    const int c_Short = 2000;
+    /// <summary>Seconds that any turn counts at least, and the most that an address has had when it begins to wait: it may have been busy while nobody else was.</summary>
+    const double c_Least = 0.0002, c_Most = 2;
 
-    /// <summary>Turns after which an address is as good as new, and how many are known before those are forgotten.</summary>
-    const int c_Memory = 1000, c_TidyAt = 2000;
+    /// <summary>With so many known addresses, or queues of one, those go where nobody is. They are looked through once in so many turns.</summary>
+    const int c_TidyAt = 2000, c_TidyEvery = 1000;
 
     sealed class Line
     {
-        public readonly Queue<TaskCompletionSource<IDisposable>> Waiting = [];
+        public readonly Queue<TaskCompletionSource> Waiting = [];
 
-        /// <summary>The number of its last turn, or a later one when that took long; 0 before the first.</summary>
+        /// <summary>The number of its last turn; 0 before the first.</summary>
         public long LastTurn;
     }
 
-    sealed class Address(string name, long lastTurn)
+    sealed class Address
     {
-        public readonly string Name = name;
         public readonly Dictionary<string, Line> Lines = [];
 
         /// <summary>In which somebody waits.</summary>
         public readonly List<Line> Busy = [];
         public int Inside, Waiting;
-        public long LastTurn = lastTurn;
+
+        /// <summary>In seconds of work, on the clock of those who wait.</summary>
+        public double Had;
     }
 
     readonly Dictionary<string, Address> m_Addresses = [];
@@ -42,6 +44,9 @@ sealed class Desk(int places, int turnsASecond = Desk.c_Short)
     int m_Free = places;
     long m_Turn, m_TidyAfter;
 
+    /// <summary>All who wait have had as much, and who comes anew begins here.</summary>
+    double m_Clock;
+
     /// <param name="queue">In which the caller stands among those of his address.</param>
     /// <returns>To be disposed when the work is done, which may happen twice.</returns>
     public ValueTask<IDisposable> Enter(string address, string queue = "") => EnterUnless(CancellationToken.None, address, queue);
@@ -50,13 +55,13 @@ sealed class Desk(int places, int turnsASecond = Desk.c_Short)
     public async ValueTask<IDisposable> EnterUnless(CancellationToken gone, string address, string queue)
     {
         Address? from;
-        TaskCompletionSource<IDisposable>? turn = null;
+        TaskCompletionSource? turn = null;
         lock (m_Addresses)
         {
             if (!m_Addresses.TryGetValue(address, out from))
             {
                 Tidy();
-                m_Addresses.Add(address, from = new(address, m_Turn - c_Memory));
+                m_Addresses.Add(address, from = new());
             }
             if (!from.Lines.TryGetValue(queue, out var line))
             {
@@ -65,71 +70,71 @@ sealed class Desk(int places, int turnsASecond = Desk.c_Short)
                     foreach (var (old, _) in from.Lines.Where(static known => known.Value.Waiting.Count == 0).ToList()) from.Lines.Remove(old);
                 from.Lines.Add(queue, line = new());
             }
-            if (m_Free > 0 && from.Inside < m_MostOfAddress) return Take(from, line);
+            if (m_Free > 0 && from.Inside < m_MostOfAddress) Take(from, line);
             else
             {
-                if (from.Waiting++ == 0) m_Waiting.Add(from);
+                if (from.Waiting++ == 0)
+                {
+                    from.Had = Math.Min(from.Had, m_Clock + c_Most);
+                    m_Waiting.Add(from);
+                }
                 if (line.Waiting.Count == 0) from.Busy.Add(line);
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
-        try { return await turn.Task.WaitAsync(gone); }
+        if (turn == null) return new Place(this, from);
+        try { await turn.Task.WaitAsync(gone); }
         catch (OperationCanceledException)
         {
             // His turn comes all the same, and is given back at once.
-            _ = turn.Task.ContinueWith(static turn => turn.Result.Dispose(), TaskScheduler.Default);
+            _ = turn.Task.ContinueWith(_ => Leave(from, TimeSpan.Zero), TaskScheduler.Default);
             throw;
         }
+        return new Place(this, from);
     }
 
-    Place Take(Address from, Line line)
+    void Take(Address from, Line line)
     {
         m_Free--;
         from.Inside++;
-        m_Turn++;
-        from.LastTurn = Later(Math.Max(from.LastTurn, m_Turn - 1), 1);
-        line.LastTurn = Later(Math.Max(line.LastTurn, m_Turn - 1), 1);
-        return new(this, from, line);
+        from.Had = Math.Max(from.Had, m_Clock) + c_Least;
+        line.LastTurn = ++m_Turn;
     }
 
-    /// <summary>However long somebody was here, he is as good as new after a while.</summary>
-    long Later(long turn, long more) => Math.Min(turn + more, m_Turn + c_Memory);
-
-    void Leave(Address from, Line served, TimeSpan time)
+    void Leave(Address from, TimeSpan time)
     {
-        Place place;
-        TaskCompletionSource<IDisposable> next;
+        TaskCompletionSource next;
         lock (m_Addresses)
         {
             m_Free++;
-            long turns = (long)(time.TotalSeconds * turnsASecond);
-            (from.LastTurn, served.LastTurn) = (Later(from.LastTurn, turns), Later(served.LastTurn, turns));
+            if (countsTime) from.Had += time.TotalSeconds;
             if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
-            if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.LastTurn) is not { } first) return;
+            if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.Had) is not { } first) return;
+            m_Clock = Math.Max(m_Clock, m_Waiting.Min(static address => address.Had));
             var line = first.Busy.MinBy(static line => line.LastTurn)!;
-            place = Take(first, line);
+            Take(first, line);
             if (--first.Waiting == 0) m_Waiting.Remove(first);
             next = line.Waiting.Dequeue();
             if (line.Waiting.Count == 0) first.Busy.Remove(line);
         }
-        next.SetResult(place);
+        next.SetResult();
     }
 
     void Tidy()
     {
         if (m_Addresses.Count < c_TidyAt || m_Turn < m_TidyAfter) return;
-        m_TidyAfter = m_Turn + c_Memory;
-        foreach (var old in m_Addresses.Values.Where(address => address.Inside == 0 && address.Waiting == 0 && address.LastTurn <= m_Turn - c_Memory).ToList()) m_Addresses.Remove(old.Name);
+        m_TidyAfter = m_Turn + c_TidyEvery;
+        foreach (var (name, _) in m_Addresses.Where(static known => known.Value is { Inside: 0, Waiting: 0 }).ToList()) m_Addresses.Remove(name);
     }
 
-    sealed class Place(Desk desk, Address from, Line line) : IDisposable
+    sealed class Place(Desk desk, Address from) : IDisposable
     {
         readonly long m_Since = Stopwatch.GetTimestamp();
         int m_HasLeft;
 
         public void Dispose()
         {
-            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(from, line, Stopwatch.GetElapsedTime(m_Since));
+            if (Interlocked.Exchange(ref m_HasLeft, 1) == 0) desk.Leave(from, Stopwatch.GetElapsedTime(m_Since));
         }
     }
 }

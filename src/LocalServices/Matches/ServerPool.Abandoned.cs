@@ -10,10 +10,10 @@ sealed partial class ServerPool
     static readonly TimeSpan s_LongestRoom = TimeSpan.FromMinutes(10), s_LongestOwnRoom = TimeSpan.FromMinutes(3);
 
     /// <summary>
-    /// Matches of strangers begin within the first, or else whoever wants another one has left them; and in any case within the second. But a
-    /// waiting room has all its time again when the only one there goes and comes back.
+    /// Matches of strangers begin within the first, or else whoever wants another one has left them. Within the second they are over, should nobody
+    /// have told that they began. But a waiting room has all its time again when the only one there goes and comes back.
     /// </summary>
-    static readonly TimeSpan s_UsualGathering = TimeSpan.FromMinutes(1.5), s_LongestGathering = TimeSpan.FromMinutes(4);
+    static readonly TimeSpan s_UsualGathering = TimeSpan.FromMinutes(1.5), s_LongestGathering = TimeSpan.FromMinutes(6);
 
     /// <summary>The same for a private room when somebody else would get no server at all.</summary>
     static readonly TimeSpan s_ShortestRoom = TimeSpan.FromMinutes(2);

@@ -85,10 +85,10 @@ sealed partial class ServerPool(IServerLauncher launcher, Store store, TimeProvi
     readonly RateLimit m_InVain = new(clock, Limits.OfAddress.ServersInVain);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
-    readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount), turnsASecond: 0);
+    readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount), countsTime: false);
 
     /// <summary>Before it, for addresses that have some already: a quarter of the processors is enough for one of them, and nobody else's start takes longer.</summary>
-    readonly Desk m_MoreStarts = new(Math.Max(1, Environment.ProcessorCount / 2), turnsASecond: 0);
+    readonly Desk m_MoreStarts = new(Math.Max(1, Environment.ProcessorCount / 2), countsTime: false);
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];

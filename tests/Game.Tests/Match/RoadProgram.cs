@@ -134,11 +134,11 @@ public sealed class RoadProgram : IDisposable
     /// <summary>On the host: players who kept the others waiting.</summary>
     public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);
 
-    /// <summary>On the host: what somebody fights with who has come with one thing, gone, and come with another.</summary>
+    /// <summary>On the host: the first buddy of somebody who has come with one, gone, and come with another.</summary>
     public string ComeAgain(string first, string then)
     {
-        WaitingRoom.Instance!.Keep("eve", new() { PlayerName = "Eve", Weapon = first });
-        return WaitingRoom.Instance.Keep("eve", new() { PlayerName = "Eve", Weapon = then }).Weapon;
+        WaitingRoom.Instance!.Keep("eve", new() { PlayerName = "Eve", Buddies = [new(first)] });
+        return WaitingRoom.Instance.Keep("eve", new() { PlayerName = "Eve", Buddies = [new(then)] }).Buddies[0].IDBuddy!;
     }
 
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));

@@ -147,7 +147,7 @@ public sealed class ServerCrowdTests
         test.Clock.Now += TimeSpan.FromMinutes(2);
         pool.TakeBackAbandoned();
         Assert.Equal(Limits.OfAll.Servers / 4 + 1, pool.Count);
-        test.Clock.Now += TimeSpan.FromMinutes(2.5);
+        test.Clock.Now += TimeSpan.FromMinutes(4.5);
         pool.TakeBackAbandoned();
         Assert.True(SpinWait.SpinUntil(() => pool.Count == 1, 20_000));
     }

@@ -25,6 +25,9 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;
 
+    /// <summary>Seconds.</summary>
+    const float c_TellAgainAfter = 5;
+
     static int s_Reports;
 
     /// <summary>The services have not answered yet. Until then a server should not end.</summary>
@@ -65,12 +68,20 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
 
     /// <summary>
     /// For a match server, when the fight begins and when somebody leaves it: the services hear who is there, and with that who lets the others wait in vain.
-    /// Without their answer they do so at the end.
+    /// Without their answer they are told again, as they end matches that do not begin.
     /// </summary>
     public static void TellFighters()
     {
+        string battle = BattleId;
         string[] players = [.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).Select(static seat => seat.PlayFabID)];
-        new BeginMatch(BattleId, players).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
+        new BeginMatch(battle, players).Send(static _ => { }, error =>
+        {
+            TQLog.Warning(error.GenerateErrorReport());
+            if (error.Error == EPlayFabError.ConnectionError) CoroutineManager.DelayRealtime(c_TellAgainAfter, () =>
+            {
+                if (BattleId == battle && PBPlayAppState.Instance is { IsGameStarted: true, IsGameOver: false }) TellFighters();
+            });
+        });
     }
 
     /// <summary>Each player hears of his own rewards only.</summary>

@@ -116,7 +116,12 @@ public sealed partial class NetworkPlayerStatus
         if (validator.EntityId is { } entityId) (EntityID, TarvoID) = (entityId, validator.AccountId);
         // A match server knows nobody's; a player who hosts knows his own from the lobby.
         if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
-        if (VoduzNetworker is not { } avatar) SetPlayerStatus(WaitingRoom.Instance.Live()?.Keep(PlayFabID, loadout) ?? loadout);
+        if (VoduzNetworker is not { } avatar)
+        {
+            SetPlayerStatus(WaitingRoom.Instance.Live()?.Keep(PlayFabID, loadout) ?? loadout);
+            // His line has broken since: he has nothing left to pick, and nobody waits for him.
+            if (WaitingRoom.Instance.Live()?.HasPicked(PlayFabID) == true) IsReady = true;
+        }
         else if (loadout.PlayerName.Length > 0)
         {
             // Too late for what he brings: he fights with what everybody has, but under his own name.

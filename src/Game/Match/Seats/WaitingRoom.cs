@@ -32,7 +32,7 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
 
-    /// <summary>On the host, by player: what he came with, or has picked when he was ready.</summary>
+    /// <summary>On the host, by player: what he came with first, and what he had when he was ready.</summary>
     readonly Dictionary<string, MatchLoadout> m_Brought = [];
     readonly HashSet<string> m_HavePicked = [];
     bool m_CountdownInitialized;
@@ -110,13 +110,15 @@ public sealed partial class WaitingRoom : TQNetworker
             : Math.Max(c_LaunchGameCountdownDurationWhenAllReady, IsForAnybody ? c_ShortestOpen - m_SinceOpened : 0);
     }
 
-    /// <summary>For the host. Among strangers nobody goes out and comes again with what beats his rivals, once he has seen what they bring.</summary>
+    /// <summary>
+    /// For the host. Among strangers nobody goes out and comes again with what beats his rivals, once he has seen what they bring. He may still pick
+    /// weapon and ultimate, as all who are there, until he is ready.
+    /// </summary>
     /// <param name="loadout">Nobody's when the services have not told.</param>
     public MatchLoadout Keep(string player, MatchLoadout loadout)
     {
-        if (!IsForStrangers || loadout.PlayerName.Length == 0) return loadout;
-        m_Brought.TryAdd(player, loadout);
-        return m_Brought[player];
+        if (!IsForStrangers || loadout.PlayerName.Length == 0 || m_Brought.TryAdd(player, loadout)) return loadout;
+        return HasPicked(player) ? m_Brought[player] : loadout with { Buddies = m_Brought[player].Buddies };
     }
 
     /// <summary>For the host: he was ready once. The game's own screen never takes that back.</summary>
@@ -207,7 +209,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         if (GameStarted || info.Source != player || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
         seat.IsReady = !seat.IsReady;
-        if (!IsForStrangers || !m_HavePicked.Add(seat.PlayFabID)) return;
+        if (!IsForStrangers || !seat.IsFilled || !m_HavePicked.Add(seat.PlayFabID)) return;
         if (m_Brought.TryGetValue(seat.PlayFabID, out var brought)) m_Brought[seat.PlayFabID] = brought with { Weapon = seat.Weapon, Ultimate = seat.Ultimate };
     }
 }
