@@ -44,7 +44,7 @@ sealed class Desk(int places, bool countsTime = true)
     int m_Free = places;
     long m_Turn, m_TidyAfter;
 
-    /// <summary>All who wait have had as much, and who comes anew begins here.</summary>
+    /// <summary>What the address had that was served last. Who comes anew begins there.</summary>
     double m_Clock;
 
     /// <param name="queue">In which the caller stands among those of his address.</param>
@@ -97,7 +97,8 @@ sealed class Desk(int places, bool countsTime = true)
     {
         m_Free--;
         from.Inside++;
-        from.Had = Math.Max(from.Had, m_Clock) + c_Least;
+        m_Clock = Math.Max(from.Had, m_Clock);
+        from.Had = m_Clock + c_Least;
         line.LastTurn = ++m_Turn;
     }
 
@@ -110,7 +111,6 @@ sealed class Desk(int places, bool countsTime = true)
             if (countsTime) from.Had += time.TotalSeconds;
             if (--from.Inside == 0 && from.Waiting == 0) from.Lines.Clear();
             if (m_Waiting.Where(address => address.Inside < m_MostOfAddress).MinBy(static address => address.Had) is not { } first) return;
-            m_Clock = Math.Max(m_Clock, m_Waiting.Min(static address => address.Had));
             var line = first.Busy.MinBy(static line => line.LastTurn)!;
             Take(first, line);
             if (--first.Waiting == 0) m_Waiting.Remove(first);

@@ -143,7 +143,7 @@ public sealed partial class NetworkPlayerStatus
 
     static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
 
-    /// <summary>Nobody picks what beats his rivals once he has seen what they bring.</summary>
+    /// <summary>Until he is ready, and never again after that: others have picked theirs against it.</summary>
     bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false } room && !room.HasPicked(PlayFabID);
 
     void ReceiveForceTeam(EPawBrawlTeam team)
