@@ -26,8 +26,6 @@ static partial class AccountRules
     /// <summary>For new accounts: these signs only stand around an address, which would have any number of accounts, each with its letter.</summary>
     public static bool IsPlainEmail(string text) => IsEmail(text) && !text.AsSpan().ContainsAny("<>()[],;:\"\\");
 
-    /// <summary>Many mailboxes have any number of addresses, with a word behind a plus. None for the plain one.</summary>
-    public static string? BoxBehind(string email) => email.Split('+') is [var name, .., var rest] && rest.Split('@') is [_, var host] ? $"{name}+@{host}" : null;
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
     const string c_Armenian = @"\u0531-\u0587", c_Hebrew = @"\u05D0-\u05EA", c_Arabic = @"\u0620-\u063A\u0641-\u064A\u0679-\u06D3";

@@ -19,20 +19,19 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
-    /// <summary>Of a kind to one account, or to all of one mailbox that have a plus in their addresses, whoever asks for them. Any of their links is good, as strangers can ask for new ones too.</summary>
+    /// <summary>Of a kind to one account, whoever asks for them. Any of their links is good, as strangers can ask for new ones too.</summary>
     readonly RateLimit m_OfDay = new(clock, Limits.OfPlayer.Letters);
 
     /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now, or too many.</returns>
     public Action? Prepare(Database data, string account, string purpose, DateTimeOffset now)
     {
         if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created BETWEEN ?3 AND ?4", account, purpose, now - s_Pause, now)) return null;
-        var (email, username) = data.First("SELECT email, username FROM accounts WHERE id = ?1", row => (row.Text(0), row.Text(1)), account);
-        string box = purpose + (AccountRules.BoxBehind(email) ?? account);
-        if (m_OfDay.IsSpent(box)) return null;
-        m_OfDay.Add(box);
+        if (m_OfDay.IsSpent(account + purpose)) return null;
+        m_OfDay.Add(account + purpose);
         var code = Secrets.NewTicket();
         data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created <= ?3", account, purpose, now - s_Lifetime);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
+        var (email, username) = data.First("SELECT email, username FROM accounts WHERE id = ?1", row => (row.Text(0), row.Text(1)), account);
         return () => Write(account, email, username, purpose, code, now);
     }
 

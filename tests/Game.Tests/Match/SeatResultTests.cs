@@ -34,15 +34,15 @@ public sealed class SeatResultTests : IDisposable
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
         ServiceAddress.Own = Task.FromResult(new Uri($"http://{silent.LocalEndpoint}"));
-        MatchmakingData.Players = [new("Ada's", TeamId: "1")];
+        (MatchmakingData.Players, MatchmakingData.PlayersFromSessionConfig) = ([new("Ben's", TeamId: "0"), new("Ada's", TeamId: "1")], ["Ben", "Ada"]);
         try
         {
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer)!;
-            seat.RPC_Status("Ada", "Ada's", "");
+            seat.RPC_Status("Ada", "another's", "");
             m_Arena.Until(() => seat.IsFilled, 20);
             Assert.Equal(("Ada", EPawBrawlTeam.Blue), (seat.PlayFabID, seat.Team));
         }
-        finally { (ServiceAddress.Own, MatchmakingData.Players) = (null, null); }
+        finally { (ServiceAddress.Own, MatchmakingData.Players, MatchmakingData.PlayersFromSessionConfig) = (null, null, null); }
         m_Arena.TakeErrors(); // no match host
     }
 

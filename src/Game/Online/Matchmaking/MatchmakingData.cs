@@ -46,6 +46,10 @@ public static class MatchmakingData
     /// <summary>On a server that was started for them: ids of the only players who may join; none for everybody.</summary>
     public static IReadOnlyList<string>? PlayersFromSessionConfig { get; set; }
 
+    /// <summary>By which matchmaking knows one of them. Both lists name them in the same order.</summary>
+    public static string? FindEntity(string player) =>
+        PlayersFromSessionConfig?.Zip(Players ?? []).FirstOrDefault(known => known.First == player).Second?.EntityId;
+
     /// <summary>A server fights by itself; nobody is let in.</summary>
     public static bool IsPractice => PlayersFromSessionConfig is { Count: 0 };
     public static bool IsFTUE { get; set; }
