@@ -1,4 +1,3 @@
-using PawBrawl.Backend.Hosted;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Stage;
@@ -100,8 +99,6 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>The stage of the waiting room has begun on this peer.</summary>
     public void Init()
     {
-        if (HasStateAuthority && IsForStrangers && PlayFabCredentials.EntityToken.Length > 0)
-            foreach (string player in MatchmakingData.PlayersFromSessionConfig!) _ = FindBrought(player).RetrieveValidatedData();
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) StartReadyCountDown();
     }
 
@@ -115,8 +112,8 @@ public sealed partial class WaitingRoom : TQNetworker
     }
 
     /// <summary>
-    /// For the host. Among strangers it is asked before anybody comes, and only once: nobody looks at his rivals first, or goes out and comes again, to bring
-    /// what beats theirs. Weapon and ultimate may be picked in the room, until he is ready.
+    /// For the host. Among strangers it is asked only once, when he takes his seat: nobody goes out and comes again with what beats his rivals. Weapon and
+    /// ultimate may be picked in the room, until he is ready.
     /// </summary>
     public PlayerTeamInfoValidator FindBrought(string player) =>
         IsForStrangers && m_Brought.TryGetValue(player, out var known) && !known.HasFailed ? known : m_Brought[player] = new(player, checkInventory: true);
