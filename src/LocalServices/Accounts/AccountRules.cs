@@ -16,7 +16,7 @@ static partial class AccountRules
     /// <summary>With a name that begins or ends like this somebody could ask others for their passwords. In the game's languages.</summary>
     static readonly string[] s_Officials =
     [
-        "PawBrawl", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Moderatric", "Moderation", "Moderacion", "Moderazion", "GameMaster", "GameStaff",
+        "PawBrawl", "Tarvo", "DevTeam", "Admin", "Amministrat", "Moderator", "Moderador", "Moderateur", "Moderatric", "Moderation", "Moderacion", "Moderazion", "GameMaster", "GameStaff",
         "Official", "Officiel", "Oficial", "Offiziell", "Ufficial", "HelpDesk", "Support", "Soporte", "Suporte", "Assistenza", "Kundendienst",
         "Админ", "Модератор", "Модерация", "Поддержка", "管理员", "客服", "官方", "管理者", "運営", "サポート", "관리자", "운영자", "고객센터",
     ];
