@@ -10,8 +10,8 @@ namespace PawBrawl.LocalServices.Api;
 /// <param name="countsTime">Otherwise each turn counts the same.</param>
 sealed class Desk(int places, bool countsTime = true)
 {
-    /// <summary>Seconds that any turn counts at least, and the most that an address has had when it begins to wait: it may have been busy while nobody else was.</summary>
-    const double c_Least = 0.0002, c_Most = 2;
+    /// <summary>Seconds that any turn counts at least, and the most that an address has had when it begins to wait: it may have been busy while nobody else was, or its last one held up by a slow disk.</summary>
+    const double c_Least = 0.0002, c_Most = 0.05;
 
     /// <summary>With so many known addresses, or queues of one, those go where nobody is. They are looked through once in so many turns.</summary>
     const int c_TidyAt = 2000, c_TidyEvery = 1000;
@@ -44,7 +44,7 @@ sealed class Desk(int places, bool countsTime = true)
     int m_Free = places;
     long m_Turn, m_TidyAfter;
 
-    /// <summary>What the address had that was served last. Who comes anew begins there.</summary>
+    /// <summary>What the address had that was served last. Who had less before that is next, and has as much from then on.</summary>
     double m_Clock;
 
     /// <param name="queue">In which the caller stands among those of his address.</param>

@@ -134,8 +134,12 @@ public sealed class RoadProgram : IDisposable
     /// <summary>On the host: players who kept the others waiting.</summary>
     public int Late() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsLate);
 
-    /// <summary>On the host: whoever goes out and comes again brings what he had before.</summary>
-    public bool BringsTheSame() => WaitingRoom.Instance!.FindBrought("eve") == WaitingRoom.Instance.FindBrought("eve");
+    /// <summary>On the host: the first buddy of somebody who has come with one, gone, and come with another.</summary>
+    public string ComeAgain(string first, string then)
+    {
+        WaitingRoom.Instance!.Keep("eve", new() { PlayerName = "Eve", Buddies = [new(first)] });
+        return WaitingRoom.Instance.Keep("eve", new() { PlayerName = "Eve", Buddies = [new(then)] }).Buddies[0].IDBuddy!;
+    }
 
     public string Weapons() => string.Join(' ', NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(seat => seat.Weapon));
 

@@ -91,7 +91,7 @@ public sealed partial class BattleSettleState
     /// <summary>
     /// A team shares what it carries by its grades. Whoever leaves, and whenever, changes nothing of that for the others: his bot has its share.
     /// Friends who only mine, and keep their grades low, would do it all for him: of what is not his own he gets no more than beside bots. Nor does a
-    /// mate who leaves him nobody to fight take all from him: half of what somebody carries himself is always his, on top of what the others share.
+    /// mate who leaves him nobody to fight take all from him: he gets half of what he carries himself at least, though the side is paid more than it carries then.
     /// </summary>
     public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
     {

@@ -29,6 +29,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     const float c_TellAgainAfter = 5;
 
     static int s_Reports;
+    static bool s_TellsAgain;
 
     /// <summary>The services have not answered yet. Until then a server should not end.</summary>
     public static bool IsReporting => s_Reports > 0;
@@ -77,10 +78,13 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         new BeginMatch(battle, players).Send(static _ => { }, error =>
         {
             TQLog.Warning(error.GenerateErrorReport());
-            if (error.Error == EPlayFabError.ConnectionError) CoroutineManager.DelayRealtime(c_TellAgainAfter, () =>
+            if (error.Error != EPlayFabError.ConnectionError || !IsOrdered || s_TellsAgain) return;
+            s_TellsAgain = true;
+            CoroutineManager.DelayRealtime(c_TellAgainAfter, () =>
             {
+                s_TellsAgain = false;
                 if (BattleId == battle && PBPlayAppState.Instance is { IsGameStarted: true, IsGameOver: false }) TellFighters();
-            });
+            }, mode: ECoroutinePersistanceMode.Persistent);
         });
     }
 

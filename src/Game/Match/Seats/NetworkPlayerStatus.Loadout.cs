@@ -108,7 +108,7 @@ public sealed partial class NetworkPlayerStatus
         PlayFabID = playFabID;
         // Should the services not know him any more, he still belongs to the side on which he was matched.
         EntityID = MatchmakingData.FindEntity(playFabID) ?? EntityID;
-        m_PlayerTeamInfoValidator = WaitingRoom.Instance.Live()?.FindBrought(playFabID) ?? new(playFabID, checkInventory: true);
+        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
         _ = Validate(m_PlayerTeamInfoValidator);
     }
 
@@ -121,9 +121,9 @@ public sealed partial class NetworkPlayerStatus
         if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
         if (VoduzNetworker is not { } avatar)
         {
-            SetPlayerStatus(WaitingRoom.Instance.Live()?.WithPicked(PlayFabID, loadout) ?? loadout);
+            SetPlayerStatus(WaitingRoom.Instance.Live()?.Keep(PlayFabID, loadout) ?? loadout);
             // His line has broken since: he has nothing left to pick, and nobody waits for him.
-            if (WaitingRoom.Instance.Live()?.WasReady(PlayFabID) == true) IsReady = true;
+            if (WaitingRoom.Instance.Live()?.HasPicked(PlayFabID) == true) IsReady = true;
         }
         else if (loadout.PlayerName.Length > 0)
         {
@@ -136,22 +136,18 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>Only to what he may use.</summary>
     void ReceiveChangeUltimate(string newUltimate)
     {
-        if (!MayChoose || !Enum.IsDefined(typeof(EUltimate), newUltimate)) return;
-        Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
-        WaitingRoom.Instance!.Keep(this);
+        if (MayChoose && Enum.IsDefined(typeof(EUltimate), newUltimate)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
     }
 
     void ReceiveChangeWeapon(string newWeapon)
     {
-        if (!MayChoose || !Enum.IsDefined(typeof(EVoduzWeapon), newWeapon)) return;
-        Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
-        WaitingRoom.Instance!.Keep(this);
+        if (MayChoose && Enum.IsDefined(typeof(EVoduzWeapon), newWeapon)) Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
     }
 
     static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
 
     /// <summary>Until he is ready, and never again after that: others have picked theirs against it.</summary>
-    bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false } room && !room.WasReady(PlayFabID);
+    bool MayChoose => IsFilled && !IsReady && WaitingRoom.Instance is { GameStarted: false } room && !room.HasPicked(PlayFabID);
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {

@@ -25,8 +25,6 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>He may ask for them again and again, or for ever new ones, but the log has the first, each once.</summary>
     readonly HashSet<string> m_Refused = [];
 
-    Task<MatchLoadout>? m_Data;
-
     /// <param name="For">Where a look is worn, or whose it is.</param>
     /// <param name="IsEverybodys">It stands in no inventory.</param>
     sealed record CatalogName(string Id, string FriendlyId, string? ContentType, string? For, bool IsEverybodys);
@@ -37,13 +35,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>At the maker of the game; empty for a guest.</summary>
     public string AccountId { get; private set; } = "";
 
-    /// <summary>Asked again it may know more.</summary>
-    public bool HasFailed => m_Data is { IsCompleted: true, Result.PlayerName: "" };
-
-    /// <summary>Never fails. Asked for again it says the same.</summary>
-    public Task<MatchLoadout> RetrieveValidatedData() => m_Data ??= Ask();
-
-    async Task<MatchLoadout> Ask()
+    /// <summary>Never fails.</summary>
+    public async Task<MatchLoadout> RetrieveValidatedData()
     {
         var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
         if (checkInventory) await Try(ReadInventory());

@@ -32,10 +32,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seconds for which somebody has been ready.</summary>
     float m_SinceReady;
 
-    /// <summary>On the host of a match of strangers, by player: what he brings, what he has picked here, and whether he was ready.</summary>
-    readonly Dictionary<string, PlayerTeamInfoValidator> m_Brought = [];
-    readonly Dictionary<string, (string Weapon, string Ultimate)> m_Picked = [];
-    readonly HashSet<string> m_WereReady = [];
+    /// <summary>On the host, by player: what he came with first, and what he had when he was ready.</summary>
+    readonly Dictionary<string, MatchLoadout> m_Brought = [];
+    readonly HashSet<string> m_HavePicked = [];
     bool m_CountdownInitialized;
     double m_Spawned;
 
@@ -112,22 +111,18 @@ public sealed partial class WaitingRoom : TQNetworker
     }
 
     /// <summary>
-    /// For the host. Among strangers it is asked only once, when he takes his seat: nobody goes out and comes again with what beats his rivals. Weapon and
-    /// ultimate may be picked in the room, until he is ready.
+    /// For the host. Among strangers nobody goes out and comes again with what beats his rivals, once he has seen what they bring. He may still pick
+    /// weapon and ultimate, as all who are there, until he is ready.
     /// </summary>
-    public PlayerTeamInfoValidator FindBrought(string player) =>
-        IsForStrangers && m_Brought.TryGetValue(player, out var known) && !known.HasFailed ? known : m_Brought[player] = new(player, checkInventory: true);
-
-    /// <summary>For the host: somebody has picked something. It is still his when his line breaks and he comes back.</summary>
-    public void Keep(NetworkPlayerStatus seat)
+    /// <param name="loadout">Nobody's when the services have not told.</param>
+    public MatchLoadout Keep(string player, MatchLoadout loadout)
     {
-        if (IsForStrangers) m_Picked[seat.PlayFabID] = (seat.Weapon, seat.Ultimate);
+        if (!IsForStrangers || loadout.PlayerName.Length == 0 || m_Brought.TryAdd(player, loadout)) return loadout;
+        return HasPicked(player) ? m_Brought[player] : loadout with { Buddies = m_Brought[player].Buddies };
     }
 
-    public MatchLoadout WithPicked(string player, MatchLoadout loadout) => m_Picked.TryGetValue(player, out var picked) ? loadout with { Weapon = picked.Weapon, Ultimate = picked.Ultimate } : loadout;
-
-    /// <summary>For the host. The game's own screen never takes that back.</summary>
-    public bool WasReady(string player) => m_WereReady.Contains(player);
+    /// <summary>For the host: he was ready once. The game's own screen never takes that back.</summary>
+    public bool HasPicked(string player) => m_HavePicked.Contains(player);
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
     public void WaitAnew()
@@ -214,6 +209,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         if (GameStarted || info.Source != player || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
         seat.IsReady = !seat.IsReady;
-        if (IsForStrangers && seat.IsFilled) m_WereReady.Add(seat.PlayFabID);
+        if (!IsForStrangers || !seat.IsFilled || !m_HavePicked.Add(seat.PlayFabID)) return;
+        if (m_Brought.TryGetValue(seat.PlayFabID, out var brought)) m_Brought[seat.PlayFabID] = brought with { Weapon = seat.Weapon, Ultimate = seat.Ultimate };
     }
 }

@@ -155,7 +155,7 @@ public sealed class WaitingRoomTests
         road.Clients[0].Call("Rush");
         road.Until(() => road.AllAreAt("Battlefield"));
         Assert.Equal(weapons, road.Server.Call<string>("Weapons"));
-        Assert.True(road.Server.Call<bool>("BringsTheSame"));
+        Assert.Equal("Vuzizo", road.Server.Call<string>("ComeAgain", "Vuzizo", "Ridev"));
     }
 
     /// <summary>They had one match after the other to themselves: nobody else could come in the moment between two.</summary>
